@@ -1,1 +1,12 @@
 /// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_BACKEND_URL?: string
+  readonly VITE_SUPPORT_EMAIL?: string
+  readonly VITE_PUSH_SENDER_ID?: string
+  readonly VITE_IOS_STORE_ID?: string
+  readonly VITE_ANDROID_STORE_URL?: string
+  readonly VITE_NEW_VIEWS_USERS?: string
+  readonly VITE_PINNED_COMPANY_SECTIONS?: string
+  readonly VITE_EXCLUDED_MAIL_DOMAIN?: string
+}

@@ -1,0 +1,239 @@
+/**
+ * The backend's records as they arrive. Only fields that code reads are named; a record carries more,
+ * and saving one keeps what it does not know.
+ */
+
+/** Any record of a resource. `_original` is the copy taken on receipt, from which the next update is diffed. */
+export interface BackendRecord {
+  _id?: string
+  companies_id?: string
+  _original?: BackendRecord
+}
+
+export type ModuleSwitches = Record<string, boolean | null | undefined>
+
+/** Flags named by an absence code followed by "_hidden"; the backend writes true, 1 or "1". */
+export type HiddenFlags = Record<string, boolean | number | string | undefined>
+
+export interface DocumentEntry {
+  type: string
+  name: string
+  hmac: string
+  subject?: string
+  sufix?: string
+  date?: Date | string
+  signed?: boolean
+  holder_id?: string
+}
+
+/** One option of a policy kind, such as a mileage rate or an overtime type. */
+export interface PolicyOption {
+  _id: string
+  name?: string
+  code?: string
+  description?: string
+  amount?: number
+}
+
+export interface RequestTypeSettings {
+  autoapprove?: boolean
+}
+
+export interface CompanyParametrization {
+  color?: string
+  clocking_only?: boolean
+  hide_quorve_list?: boolean
+  security_warning?: boolean
+  show_docs_for_type?: boolean
+  show_training_docs?: boolean
+  show_custom_absence_types?: boolean
+  show_change_manager_request?: boolean
+  show_custom_vek?: boolean
+  mobile_quadrant_backend?: boolean
+  app_rate?: boolean
+  coin_code?: string
+  expense_report?: boolean
+  absences?: HiddenFlags
+  absences_customization?: Record<string, RequestTypeSettings | undefined>
+  requests_customization?: Record<string, RequestTypeSettings | undefined>
+  overtimes?: PolicyOption[]
+  mileages?: PolicyOption[]
+  default_mileages_id?: string
+  custom_overtime?: boolean
+  custom_overtime_text?: string
+  custom_personal_matter?: boolean
+  custom_personal_matter_text?: string
+  show_language_selector_app?: boolean
+  languages_to_show?: string[]
+  /** Option lists and defaults of the policy kinds, read by the kind's name. */
+  [key: string]: unknown
+}
+
+export interface Workplace {
+  _id: string
+  name?: string
+  businessName?: string
+  modules?: ModuleSwitches
+  parametrization?: Record<string, unknown>
+  absences_customization?: HiddenFlags
+}
+
+export interface Team {
+  _id: string
+  name?: string
+  is_collective?: boolean
+  show_who_is_in_for_involved?: boolean
+  /** Its leaders. */
+  last_related_employees_id?: string[]
+  /** Its members. */
+  last_involved_employees_id?: string[]
+}
+
+export interface Project {
+  _id?: string
+  accountProject: string
+  description: string
+  teams?: string[]
+  gps_locations?: string[]
+}
+
+export interface Company extends BackendRecord {
+  _id: string
+  name?: string
+  country?: string
+  related_companies_id?: string[]
+  fake?: boolean | number
+  hide_company_tab?: boolean
+  vantrel_enabled?: boolean
+  modules?: ModuleSwitches
+  teams?: Team[]
+  workplaces?: Workplace[]
+  projects?: Project[]
+  documents?: DocumentEntry[]
+  parametrization: CompanyParametrization
+}
+
+export interface AbsenceSummary {
+  _id?: string
+  related_employees_id?: string | string[]
+  escalated_employees_id?: string | string[]
+  involved_employees_id?: string | string[]
+  [key: string]: unknown
+}
+
+export interface ContractData {
+  /** The id of the workplace; spelled so by the backend. */
+  workerplace?: string
+  freeDays?: string[]
+  /** The ids of the policy options that the contract names, by kind. */
+  [key: string]: unknown
+}
+
+export interface Employee extends BackendRecord {
+  _id: string
+  email?: string
+  corporate_email?: string
+  firstName?: string
+  lastName?: string
+  lastName2?: string
+  gender?: 'man' | 'woman' | 'none'
+  ceaseDate?: Date | string | null
+  is_rrhh?: boolean
+  modules?: ModuleSwitches
+  autoapprove?: { name: string; enabled?: boolean }[]
+  overtimes?: string[]
+  absences_customization?: HiddenFlags
+  contract_data?: ContractData
+  documents?: DocumentEntry[]
+  absences?: AbsenceSummary[]
+  /** The address of the picture to show; written by the session load. */
+  profile_picture?: string
+}
+
+export type CompanyRole = 'employee' | 'company' | 'admin'
+
+export interface WhoAmI {
+  language?: string
+  companies_id?: string
+  company?: { _id: string; related_companies_id?: string | string[] }
+  employees_id?: string
+  all_employees_id?: string[]
+  companiesAuthz?: { _id: string; role: CompanyRole }[]
+  /** The hierarchy seen from this identity; only the team queries look inside. */
+  team_map?: Record<string, unknown>
+  no_update_gdpr?: boolean
+  gdpr?: { companies_id: string; checksum: string }[]
+  gdpr_message?: GdprMessage
+  registered_login?: { new_login?: boolean; tittle?: string; body?: string }
+}
+
+export interface GdprMessage {
+  _id?: string
+  version?: number | string
+  title: string
+  body: string
+}
+
+export interface Request extends BackendRecord {
+  type: string
+  subtype?: string
+  status?: string
+  employees_id?: string | string[]
+  related_employees_id?: string[]
+  involved_employees_id?: string[]
+  escalated_employees_id?: string[]
+  documents?: DocumentEntry[]
+  data?: Record<string, unknown> & { absence_type?: string }
+}
+
+export interface CodeRow {
+  code: string
+  name: string
+  shortName?: string
+  fake?: boolean
+  invisible?: boolean
+}
+
+export interface FileType {
+  group: string
+  type: string
+  label?: string
+}
+
+export interface MasterTables {
+  file_types: FileType[]
+  process_definitions: { name: string; end_states?: string[] }[]
+  absence_types_codes: CodeRow[]
+  province_codes: CodeRow[]
+  country_codes: CodeRow[]
+  countries: CodeRow[]
+  relationship_codes: CodeRow[]
+  coin_codes: CodeRow[]
+  expense_codes: CodeRow[]
+  flex_payment_codes: CodeRow[]
+  public_calendars: Record<string, unknown>[]
+  flex_payment_providers: Record<string, unknown>[]
+  sickness_leave_codes: CodeRow[]
+  allowance_codes: CodeRow[]
+  sickness_event_codes: CodeRow[]
+  nationality_codes: CodeRow[]
+  languages: CodeRow[]
+}
+
+/** The read-documents map: the employee's `_id`, and per document key when it was read. */
+export interface ReadDocumentsMap {
+  _id?: string
+  [documentKey: string]: { read_date?: Date | string } | string | undefined
+}
+
+export type InboxMode = 'mine' | 'theirs' | 'all'
+
+export interface InboxFilter {
+  status: Record<'pending' | 'done' | 'canceled', boolean>
+  type: Record<string, boolean>
+  people: {
+    owner_employees_id?: string[]
+    related_employees_id?: string[]
+    involved_employees_id?: string[]
+  }
+}
