@@ -1,0 +1,7 @@
+export type * from './types/aggregation'
+export type * from './types/company'
+export type * from './types/employee'
+export type * from './types/event'
+export type * from './types/policy'
+export type * from './types/result'
+export type * from './types/schedule'
