@@ -1,0 +1,85 @@
+import { nativeBackup } from '@/platform/nativeBackup'
+import type { InboxFilter, ReadDocumentsMap } from './types'
+
+/** Shared by everything the app keeps on the phone. */
+export const storageKeyPrefix = 'quorvelin-'
+
+/** What the app remembers between two starts. */
+export interface PersistedSettings {
+  userEmail: string
+  /** Its presence means that somebody is signed in. */
+  userID: string
+  companyID: string
+  language: string
+  /** The last push registration; it survives logout, so that the next sign-in can use it. */
+  token: string
+  /** Where a tapped notification or a link leads, until it has been followed. */
+  notification: PushPayload
+  touchIdEnabled: boolean
+  useLocalProxy: boolean
+  company_color: string
+  customCompanyLogoPath: string
+  customLogoName: string
+  filter: InboxFilter
+  read_documents_map: ReadDocumentsMap
+  localPDFViewer: boolean
+  signedWithGoogle: boolean
+}
+
+/** What a notification or a link is about. */
+export interface PushPayload {
+  foreground?: boolean
+  companies_id?: string
+  company?: { _id: string; name?: string }
+  entity?: string
+  type?: string
+  value?: {
+    _id?: string
+    type?: string
+    subtype?: string
+    employees_id?: string
+    date?: string
+    startDate?: string
+    name?: string
+    portfolio_template_id?: string
+  }
+  requests_id?: string
+}
+
+type Key = keyof PersistedSettings
+
+export const persistentStorage = {
+  set<K extends Key>(key: K, value: PersistedSettings[K]): void {
+    localStorage.setItem(storageKeyPrefix + key, JSON.stringify(value))
+  },
+  get<K extends Key>(key: K): PersistedSettings[K] | null {
+    const text = localStorage.getItem(storageKeyPrefix + key)
+    return text === null ? null : (JSON.parse(text) as PersistedSettings[K])
+  },
+  getWithoutDeserializer: (key: Key): string | null => localStorage.getItem(storageKeyPrefix + key),
+  remove: (key: Key): void => localStorage.removeItem(storageKeyPrefix + key),
+  reset(): void {
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith(storageKeyPrefix)) localStorage.removeItem(key)
+    }
+  },
+}
+
+const backupName = 'quorvelin-prefs'
+
+/** Whoever changes a setting that must survive also calls this; the storage itself never does. */
+export async function backUpSettings(): Promise<void> {
+  try {
+    await nativeBackup?.save(backupName)
+  } catch (error) {
+    console.warn('The settings could not be backed up', error)
+  }
+}
+
+export async function restoreSettings(): Promise<void> {
+  try {
+    await nativeBackup?.load(backupName)
+  } catch (error) {
+    console.warn('The settings could not be restored', error)
+  }
+}
