@@ -1,0 +1,6 @@
+export * from './time/breaks'
+export * from './time/compare'
+export * from './time/days'
+export * from './time/merge'
+export * from './time/ranges'
+export * from './time/zones'
