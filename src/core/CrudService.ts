@@ -1,0 +1,120 @@
+import { isAxiosError, type AxiosError, type AxiosResponse } from 'axios'
+import { http, type QueryParams } from './http'
+import {
+  isUpdate,
+  receive,
+  receiveList,
+  recordAddress,
+  resourceAddress,
+  updateBodyOf,
+} from './resourceProtocol'
+import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
+import type { BackendRecord } from './types'
+
+/** What every call of the classic screens tells about the phone. */
+export const commonQueryParams = (origin = 'mobile') => ({
+  origin,
+  offset: deviceOffsetInHours(),
+  timezone: guessedTimeZone(),
+})
+
+/** The reply of a failed call; nothing when there was none, as without a network. */
+export const failedReply = (failure: unknown): AxiosResponse | undefined =>
+  isAxiosError(failure) ? (failure as AxiosError).response : undefined
+
+const failedBody = (failure: unknown): unknown => failedReply(failure)?.data ?? null
+
+/** Reads and writes one resource of the backend for the classic screens. */
+export class CrudService<Item extends BackendRecord = BackendRecord> {
+  constructor(
+    private readonly entity: string,
+    private readonly endpoint?: string,
+  ) {}
+
+  /** What the backend sends for a document-store query: a list or one record. */
+  async find(query?: object, _projection?: unknown, params: QueryParams = {}, origin?: string) {
+    const filter = query && JSON.stringify(query)
+    const reply = await this.read<Item | Item[]>(resourceAddress(this.entity, this.endpoint), {
+      ...params,
+      ...commonQueryParams(origin),
+      filter,
+    })
+    return receive(reply)
+  }
+
+  async list(params: QueryParams = {}, origin = 'mobile', isPost = false): Promise<Item[]> {
+    const address = resourceAddress(this.entity, this.endpoint)
+    const common = { ...params, ...commonQueryParams(origin) }
+    if (!isPost) return receiveList(await this.read<Item | Item[]>(address, common))
+    try {
+      const { data } = await http.post<Item | Item[]>(
+        `${address}?origin=${encodeURIComponent(origin)}&get=true`,
+        common,
+      )
+      return await receiveList(data)
+    } catch (failure) {
+      throw failedReply(failure) ?? failure
+    }
+  }
+
+  async detail(id: string, params: QueryParams = {}, origin?: string): Promise<Item> {
+    const reply = await this.read<Item>(recordAddress(this.entity, id, this.endpoint), {
+      ...params,
+      ...commonQueryParams(origin),
+      include_canceled: true,
+    })
+    return receive(reply)
+  }
+
+  /**
+   * Creates the record, or sends what changed in it since it was received. A plain save of an unchanged record
+   * makes no call and fails with null, by which callers tell "nothing changed" from an error.
+   */
+  async upsert(instance: Item, params: QueryParams = {}, origin?: string): Promise<Item> {
+    const query: QueryParams = { ...params, ...commonQueryParams(origin) }
+    // A request is saved under its own company, whichever is active.
+    if (this.entity === 'requests' && instance.companies_id) query.companies_id = instance.companies_id
+
+    const body = await updateBodyOf(instance)
+    if (isUpdate(body) && Object.keys(body._patch).length === 0 && query.action === 'save') {
+      console.log('no need to post, nothing changed...')
+      throw null
+    }
+    try {
+      const { data } = instance._id
+        ? await http.put<Item>(recordAddress(this.entity, instance._id, this.endpoint), body, {
+            params: query,
+          })
+        : await http.post<Item>(resourceAddress(this.entity, this.endpoint), body, { params: query })
+      return await receive(data)
+    } catch (failure) {
+      const reply = failedReply(failure)
+      console.log(`Error upserting ${this.entity} ${instance._id ?? ''}`, reply?.status)
+      throw reply ?? failure
+    }
+  }
+
+  async delete(id: string, params: QueryParams = {}, origin?: string): Promise<unknown> {
+    try {
+      const { data } = await http.delete<unknown>(recordAddress(this.entity, id, this.endpoint), {
+        params: { ...params, ...commonQueryParams(origin) },
+      })
+      console.log(`sucesfully deleted ${this.entity} ${id}`)
+      return data
+    } catch (failure) {
+      console.log(`Couldn't retrieve ${this.entity} ${id}`)
+      throw failedBody(failure)
+    }
+  }
+
+  private async read<Reply>(address: string, params: QueryParams): Promise<Reply> {
+    try {
+      const { data } = await http.get<Reply>(address, { params })
+      console.log(`sucesfully retrieved ${this.entity}`)
+      return data
+    } catch (failure) {
+      console.log(`Couldn't retrieve ${this.entity}`)
+      throw failedBody(failure)
+    }
+  }
+}

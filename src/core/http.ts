@@ -1,0 +1,121 @@
+import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import { getBaseUrl } from './backendAddress'
+import { persistentStorage } from './persistentStorage'
+import { endSession } from './sessionEnd'
+import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
+
+export type QueryParams = Record<string, unknown>
+
+/** Keys of this form are a list's own bookkeeping and never leave the phone. */
+const withoutBookkeeping = (key: string, value: unknown) => (key.startsWith('$$') ? undefined : value)
+
+/** A list gives its key once per item, a record travels as JSON text, nothing is left out. */
+export function serializeParams(params: QueryParams): string {
+  const pairs: string[] = []
+  for (const [key, value] of Object.entries(params)) {
+    for (const item of Array.isArray(value) ? value : [value]) {
+      if (item === null || item === undefined) continue
+      const text =
+        item instanceof Date
+          ? item.toISOString()
+          : typeof item === 'object'
+            ? JSON.stringify(item, withoutBookkeeping)
+            : String(item)
+      pairs.push(`${encodeURIComponent(key)}=${encodeURIComponent(text)}`)
+    }
+  }
+  return pairs.join('&')
+}
+
+/** Everything under the API base needs a session; the sign-in calls at the root read their own answers. */
+const isApiCall = (config: InternalAxiosRequestConfig) => config.url?.startsWith(`${getBaseUrl()}/api`)
+
+const sessionEndedError = (response: AxiosResponse) =>
+  new AxiosError('The session has ended', 'SESSION_ENDED', response.config, response.request, response)
+
+/** The HTTP client of the classic screens. */
+export const http = axios.create({
+  withCredentials: true,
+  headers: { common: { Accept: '*/*', 'x-requested-with': 'XMLHttpRequest' } },
+  paramsSerializer: { serialize: serializeParams },
+  transformRequest: [
+    (data: unknown, headers) => {
+      if (data === undefined || data === null || typeof data === 'string') return data
+      if (data instanceof FormData || data instanceof Blob) return data
+      headers.setContentType('application/json', false)
+      return JSON.stringify(data, withoutBookkeeping)
+    },
+  ],
+})
+
+http.interceptors.request.use((config) => {
+  const company = persistentStorage.get('companyID')
+  if (!company) return config
+  const url = config.url ?? ''
+  if (!url.includes('api') && !url.includes('files')) return config
+  const [, query] = url.split('?')
+  const inAddress = new URLSearchParams(query)
+  const params = (config.params ?? {}) as QueryParams
+  const completed = { ...params }
+  if (!inAddress.get('companies_id') && !params.companies_id) completed.companies_id = company
+  if (!inAddress.get('origin') && !params.origin) completed.origin = 'mobile'
+  config.params = completed
+  return config
+})
+
+http.interceptors.response.use(
+  (response) => {
+    if (response.status !== 206 || response.config.url?.split('?')[0].endsWith('/login')) return response
+    endSession({ rejected: false })
+    // Taken as a success, the answer would pass for the saved record.
+    if (isApiCall(response.config)) throw sessionEndedError(response)
+    return response
+  },
+  (failure: AxiosError) => {
+    if (failure.response?.status !== 422) throw failure
+    endSession({ rejected: true })
+    // The screen that asked is gone; nobody is left to be told.
+    return new Promise<never>(() => {})
+  },
+)
+
+/** Adds to an address what it does not hold yet; a key may travel with several values. */
+export function addToAddress(address: string, params: QueryParams): string {
+  const [path, query = ''] = address.split('?')
+  const pairs = new URLSearchParams(query)
+  for (const [key, value] of Object.entries(params)) {
+    for (const item of Array.isArray(value) ? value : [value]) {
+      if (item === undefined || item === null) continue
+      if (!pairs.getAll(key).includes(String(item))) pairs.append(key, String(item))
+    }
+  }
+  const completed = pairs.toString()
+  return completed ? `${path}?${completed}` : path
+}
+
+/** The HTTP client of the newer views. */
+export const componentHttp = axios.create({ withCredentials: true })
+
+componentHttp.interceptors.request.use((config) => {
+  config.url = addToAddress(config.url ?? '', {
+    timezone: guessedTimeZone(),
+    offset: deviceOffsetInHours(),
+    origin: 'mobile',
+    companies_id: persistentStorage.get('companyID') ?? '',
+  })
+  return config
+})
+
+componentHttp.interceptors.response.use(
+  (response) => {
+    if (response.status !== 206 || !isApiCall(response.config)) return response
+    endSession({ rejected: false })
+    throw sessionEndedError(response)
+  },
+  (failure: AxiosError<{ err?: unknown } | undefined>) => {
+    const reply = failure.response?.data
+    const reason = reply && typeof reply === 'object' ? reply.err : undefined
+    console.log('Error in response', failure.response?.status, reason ?? '')
+    throw failure
+  },
+)

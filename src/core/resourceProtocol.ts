@@ -1,0 +1,53 @@
+import { markRaw } from 'vue'
+import { httpEndpoint } from './backendAddress'
+import { inferTypes, snapshotOf } from './dates'
+import { inSlices } from './slices'
+import type { BackendRecord } from './types'
+
+/** What both resource clients share: addresses, the typing of replies, and the body of an update. */
+
+export const resourceAddress = (entity: string, endpoint = httpEndpoint()): string => `${endpoint}/${entity}`
+
+/** Ids also come from links and notifications, so they enter the address as one segment of its path. */
+export const recordAddress = (entity: string, id: string, endpoint?: string): string =>
+  `${resourceAddress(entity, endpoint)}/${encodeURIComponent(id)}`
+
+const isRecord = (value: unknown): value is BackendRecord => typeof value === 'object' && value !== null
+
+function receiveRecord(record: unknown): void {
+  if (!isRecord(record)) return
+  inferTypes(record)
+  record._original = markRaw(snapshotOf(record))
+}
+
+/** Re-types a reply and gives each record its snapshot. */
+export async function receive<Reply>(reply: Reply): Promise<Reply> {
+  if (Array.isArray(reply)) await inSlices(reply, receiveRecord)
+  else if (isRecord(reply)) receiveRecord(reply)
+  else return inferTypes(reply)
+  return reply
+}
+
+export async function receiveList<Item>(reply: Item | Item[]): Promise<Item[]> {
+  return receive(Array.isArray(reply) ? reply : [reply])
+}
+
+export interface UpdateBody {
+  _id: string
+  _patch: Record<string, unknown>
+}
+
+export const isUpdate = (body: unknown): body is UpdateBody => isRecord(body) && '_patch' in body
+
+/** A new record travels whole, a known one as the delta against its snapshot. */
+export async function updateBodyOf(record: BackendRecord): Promise<BackendRecord | UpdateBody> {
+  if (!record._id) return record
+  if (!record._original) {
+    console.log('Diff not working return object', record._id)
+    return record
+  }
+  const { deltaOf } = await import('./delta')
+  const _patch = deltaOf(record._original, snapshotOf(record))
+  console.log('Diff calculated', Object.keys(_patch))
+  return { _id: record._id, _patch }
+}

@@ -1,0 +1,18 @@
+import dayjs from 'dayjs'
+import 'dayjs/locale/ca'
+import 'dayjs/locale/de'
+import 'dayjs/locale/es'
+import 'dayjs/locale/es-mx'
+import 'dayjs/locale/fr'
+import 'dayjs/locale/it'
+import 'dayjs/locale/nl'
+import 'dayjs/locale/pt'
+
+const locales = ['en', 'ca', 'de', 'es', 'es-mx', 'fr', 'it', 'nl', 'pt']
+
+/** Names of months and days follow the language; for one without such names they stay as they are. */
+export function setDateLanguage(code: string): void {
+  const wanted = code.toLowerCase()
+  const locale = locales.includes(wanted) ? wanted : wanted.split('-')[0]
+  if (locales.includes(locale)) dayjs.locale(locale)
+}
