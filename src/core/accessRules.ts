@@ -1,0 +1,70 @@
+import { rootScope } from './rootScope'
+import type { Company, Employee, ModuleSwitches, Request } from './types'
+
+/** On where no switch says otherwise. */
+export const defaultModules = ['payroll', 'new_employee', 'fired_employee', 'renewal_employee']
+export const newerDefaultModules = [...defaultModules, 'account_change']
+
+/**
+ * The company's switch settles a module unless it is on; then the employee's own or the workplace's may
+ * differ. A list asks whether the company has any of the modules, whatever the employee's switches say.
+ */
+export function isModuleAllowed(
+  name: string | string[],
+  employee: Employee | undefined,
+  company: Company | undefined,
+  onByDefault: string[],
+): boolean | undefined {
+  if (!company) return undefined
+  if (Array.isArray(name)) return name.some((one) => isModuleSwitchedOn(one, company.modules, onByDefault))
+
+  if (company.modules && !company.modules[name]) {
+    return isModuleSwitchedOn(name, company.modules, onByDefault)
+  }
+  const workplace = company.workplaces?.find(({ _id }) => _id === employee?.contract_data?.workerplace)
+  return (
+    employee?.modules?.[name] ??
+    workplace?.modules?.[name] ??
+    company.modules?.[name] ??
+    onByDefault.includes(name)
+  )
+}
+
+export const isModuleSwitchedOn = (
+  name: string,
+  switches: ModuleSwitches | undefined,
+  onByDefault: string[],
+) => switches?.[name] ?? onByDefault.includes(name)
+
+/** The rule as the classic screens ask it. */
+export const isModuleAllowedEmployee = (
+  name: string | string[],
+  employee: Employee | undefined,
+  company: Company | undefined = rootScope.company,
+): boolean | undefined => isModuleAllowed(name, employee, company, defaultModules)
+
+export interface AutoApproveContext {
+  /** The request's owner. */
+  employee: Employee | undefined
+  company: Company | undefined
+  isMine: boolean
+  /** Only the newer views know the company's settings for a whole kind of request. */
+  readRequestSettings?: boolean
+}
+
+/** Whether the request needs nobody's approval. */
+export function has_autoapprove(
+  request: Request,
+  { employee, company, isMine, readRequestSettings = false }: AutoApproveContext,
+): boolean {
+  const { type, subtype, data } = request
+  const kind = type === 'expense' && subtype && subtype !== 'ticket' ? subtype : type
+  const settings = company?.parametrization
+  if (readRequestSettings && settings?.requests_customization?.[kind]?.autoapprove) return true
+
+  const absenceKey = kind === 'absence' ? data?.absence_type : kind
+  if (absenceKey && settings?.absences_customization?.[absenceKey]?.autoapprove) return true
+
+  if (!isMine || !Array.isArray(employee?.autoapprove)) return false
+  return employee.autoapprove.some(({ name, enabled }) => name === kind && enabled)
+}
