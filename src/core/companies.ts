@@ -1,0 +1,24 @@
+import { isModuleAllowedEmployee } from './accessRules'
+import { findBy } from './lookup'
+import { persistentStorage } from './persistentStorage'
+import { rootScope } from './rootScope'
+import { settings } from './settings'
+import type { Company } from './types'
+
+/** The related company with that id. Without related companies everything belongs to the active one. */
+export const getCompany = (id?: string): Company | undefined =>
+  rootScope.has_related_companies && id ? findBy(rootScope.all_companies, '_id', id) : rootScope.company
+
+export const isClockingAllowed = (): boolean =>
+  Boolean(isModuleAllowedEmployee('clocking', rootScope.employee, rootScope.company))
+
+export const hasEnrolledVantrel = (company: Company | undefined): boolean => Boolean(company?.vantrel_enabled)
+
+/** Whether the newer views are switched on for the user. */
+export function isNewViewsUser(): boolean {
+  try {
+    return settings.newViewsUserEmails.includes(persistentStorage.get('userEmail') ?? '')
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,87 @@
+import { webView } from '@/platform/webView'
+import { findBy } from './lookup'
+import { rootScope } from './rootScope'
+import type { Employee, WhoAmI } from './types'
+
+type Name = Pick<Employee, 'firstName' | 'lastName' | 'lastName2'>
+
+export const getEmployeeFromId = (id: string | undefined) => findBy(rootScope.all_people, '_id', id)
+
+/** The picture's address as the web view can load it. */
+export function getProfilePictureFromId(id: string | undefined): string | undefined {
+  const picture = getEmployeeFromId(id)?.profile_picture
+  return picture && webView.toLocalAddress(picture)
+}
+
+export function getFullNameFromEmployee(
+  person: Name | undefined,
+  maxLength?: number,
+  withoutSecondSurname?: boolean,
+): string | undefined {
+  if (!person) return undefined
+  const text = joinName([person.firstName, person.lastName, withoutSecondSurname ? '' : person.lastName2])
+  return maxLength && text.length > maxLength ? `${text.slice(0, maxLength - 3)}...` : text
+}
+
+export const getFullNameFromIdByList = (
+  people: readonly Employee[] | undefined,
+  id: string | undefined,
+  withoutSecondSurname?: boolean,
+  maxLength?: number,
+) => getFullNameFromEmployee(findBy(people, '_id', id), maxLength, withoutSecondSurname)
+
+export const getFullNameFromId = (
+  id: string | undefined,
+  withoutSecondSurname?: boolean,
+  maxLength?: number,
+) => getFullNameFromIdByList(rootScope.all_people, id, withoutSecondSurname, maxLength)
+
+export const getFullNameFromEmail = (
+  email: string | undefined,
+  withoutSecondSurname?: boolean,
+  maxLength?: number,
+) => getFullNameFromEmployee(findBy(rootScope.all_people, 'email', email), maxLength, withoutSecondSurname)
+
+const joinName = (parts: (string | undefined)[]) => parts.filter(Boolean).join(' ')
+const capitalize = (text = '') => text.charAt(0).toUpperCase() + text.slice(1)
+
+const peopleOf = (ids: readonly string[] | undefined) =>
+  (ids ?? []).map(getEmployeeFromId).filter((person) => person !== undefined)
+
+export const listNames = (ids: readonly string[] | undefined): string | undefined =>
+  peopleOf(ids)
+    .map(({ firstName, lastName, lastName2 }) => joinName([firstName, lastName, lastName2].map(capitalize)))
+    .join(', ') || undefined
+
+export const listFirstNames = (ids: readonly string[] | undefined): string | undefined =>
+  capitalize(
+    peopleOf(ids)
+      .map(({ firstName }) => firstName)
+      .join(', '),
+  ) || undefined
+
+export interface Identity {
+  employeeId: string | undefined
+  whoAmI: WhoAmI | undefined
+  hasRelatedCompanies: boolean | undefined
+}
+
+/** A list may name the user by any of his employee ids; a single id of another company only counts in a group. */
+export function isOneOfMine(
+  ids: string | readonly string[] | undefined,
+  { employeeId, whoAmI, hasRelatedCompanies }: Identity,
+): boolean {
+  if (typeof ids === 'object') {
+    const own = whoAmI?.all_employees_id ?? (employeeId ? [employeeId] : [])
+    return own.some((id) => ids.includes(id))
+  }
+  if (!employeeId || !ids) return false
+  return ids === employeeId || Boolean(hasRelatedCompanies && whoAmI?.all_employees_id?.includes(ids))
+}
+
+export const isItMe = (ids: string | readonly string[] | undefined): boolean =>
+  isOneOfMine(ids, {
+    employeeId: rootScope.employee?._id,
+    whoAmI: rootScope.whoAmI,
+    hasRelatedCompanies: rootScope.has_related_companies,
+  })
