@@ -1,5 +1,7 @@
 import { shallowReactive } from 'vue'
+import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
 import { createEventBus } from './eventBus'
+import type { PersonalCalendar } from './holidayCalendar'
 import type {
   AbsenceSummary,
   CodeRow,
@@ -31,8 +33,8 @@ export interface RootScope {
   has_related_companies?: boolean
   all_companies?: Company[]
   /** Copies whose dates show the local wall clock in UTC, as the schedule engine wants them. */
-  fixedMobileDatesEmp?: Employee
-  fixedMobileDatesComp?: Company
+  fixedMobileDatesEmp?: QuadrantEmployee
+  fixedMobileDatesComp?: QuadrantCompany
 
   // People.
   people?: Employee[]
@@ -43,7 +45,7 @@ export interface RootScope {
   team_mates?: unknown
   teamMatesIds?: string[] | Employee[]
   events?: (AbsenceSummary & { employee_id: string })[]
-  calendars?: Record<string, unknown>
+  calendars?: Record<string, PersonalCalendar>
 
   // Code lists.
   companyFileTypes?: FileType[]

@@ -1,3 +1,5 @@
+import type { Calendar, PolicyDefaults, VacationPolicy } from '@/quadrant/types'
+
 /**
  * The backend's records as they arrive. Only fields that code reads are named; a record carries more,
  * and saving one keeps what it does not know.
@@ -69,7 +71,7 @@ export interface CompanyParametrization {
   [key: string]: unknown
 }
 
-export interface Workplace {
+export interface Workplace extends PolicyDefaults {
   _id: string
   name?: string
   businessName?: string
@@ -97,7 +99,7 @@ export interface Project {
   gps_locations?: string[]
 }
 
-export interface Company extends BackendRecord {
+export interface Company extends BackendRecord, PolicyDefaults {
   _id: string
   name?: string
   country?: string
@@ -110,6 +112,8 @@ export interface Company extends BackendRecord {
   workplaces?: Workplace[]
   projects?: Project[]
   documents?: DocumentEntry[]
+  calendars?: Calendar[]
+  vacation_contract_data?: VacationPolicy[]
   parametrization: CompanyParametrization
 }
 
@@ -211,7 +215,7 @@ export interface MasterTables {
   coin_codes: CodeRow[]
   expense_codes: CodeRow[]
   flex_payment_codes: CodeRow[]
-  public_calendars: Record<string, unknown>[]
+  public_calendars: Calendar[]
   flex_payment_providers: Record<string, unknown>[]
   sickness_leave_codes: CodeRow[]
   allowance_codes: CodeRow[]

@@ -1,0 +1,52 @@
+import { reactive, toRaw } from 'vue'
+import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
+import { has_autoapprove } from './accessRules'
+import { getCompany } from './companies'
+import { clone, fixMobileDatesInPatch } from './dates'
+import { clear_quadrant_cache } from './dayFigures'
+import { get_calendar, type PersonalCalendar } from './holidayCalendar'
+import { getEmployeeFromId, isItMe } from './people'
+import { rootScope } from './rootScope'
+import { applyCompanyTheme } from './theme'
+import type { BackendRecord, Company, Employee, Request } from './types'
+
+/** The schedule engine's view of a record: wall-clock dates, and nothing that only saving needs. */
+function forEngine<View>(record: BackendRecord | undefined): View | undefined {
+  if (!record) return undefined
+  const { _original, ...values } = toRaw(record)
+  return fixMobileDatesInPatch(clone(values)) as View
+}
+
+/** The only way to change the signed-in employee. */
+export function updateEmployee(employee: Employee | undefined): void {
+  rootScope.employee = employee && reactive(employee)
+  rootScope.fixedMobileDatesEmp = forEngine<QuadrantEmployee>(employee)
+  clear_quadrant_cache()
+}
+
+/** The only way to change the active company. */
+export function updateCompany(company: Company | undefined): void {
+  rootScope.company = company && reactive(company)
+  applyCompanyTheme(company)
+  rootScope.fixedMobileDatesComp = forEngine<QuadrantCompany>(company)
+  clear_quadrant_cache()
+}
+
+/** Whether the request needs nobody's approval. */
+export const hasAutoApprove = (request: Request): boolean =>
+  has_autoapprove(request, {
+    employee: getEmployeeFromId(request.employees_id?.toString()),
+    company: getCompany(request.companies_id),
+    isMine: isItMe(request.employees_id),
+  })
+
+/** Works out everybody's holidays and vacation policy anew. */
+export function refresh_calendar(): void {
+  const calendars: Record<string, PersonalCalendar> = {}
+  const company = toRaw(rootScope.company)
+  for (const person of rootScope.people ?? []) calendars[person._id] = get_calendar(person, company)
+  for (const person of rootScope.other_employees ?? []) {
+    calendars[person._id] = get_calendar(person, toRaw(getCompany(person.companies_id)))
+  }
+  rootScope.calendars = calendars
+}
