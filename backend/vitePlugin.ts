@@ -1,4 +1,5 @@
-import type { Connect, Plugin } from 'vite'
+import type { Request, Response } from 'express'
+import type { Connect, Logger, Plugin } from 'vite'
 import { createBackend } from './createBackend.ts'
 
 /**
@@ -6,14 +7,20 @@ import { createBackend } from './createBackend.ts'
  * share one process and one origin. It takes no part in a build, nor in Vitest's own server.
  */
 export function standInBackend(): Plugin {
-  const mount = (middlewares: Connect.Server) => {
-    const { app } = createBackend({ allowRemoteControl: true })
-    middlewares.use((request, response, next) => app(request, response, next))
-  }
   return {
     name: 'stand-in-backend',
     apply: (_config, { command }) => command === 'serve' && !process.env.VITEST,
-    configureServer: (server) => mount(server.middlewares),
-    configurePreviewServer: (server) => mount(server.middlewares),
+    configureServer: ({ middlewares, config }) => mount(middlewares, config.logger),
+    configurePreviewServer: ({ middlewares, config }) => mount(middlewares, config.logger),
   }
+}
+
+function mount(middlewares: Connect.Server, logger: Logger): void {
+  const { app } = createBackend({
+    allowRemoteControl: true,
+    onMagicLink: (email, token) =>
+      logger.info(`Sign-in link for ${email}: /magic-link-redirection?token=${token}`, { timestamp: true }),
+  })
+  // Both servers are Node's own: Express only adds to the request and the response that it is given.
+  middlewares.use((request, response, next) => app(request as Request, response as Response, next))
 }

@@ -1,0 +1,46 @@
+import { companiesInScope, companyGroup, managesCompany, myEmployeeIds } from './protocol/call.ts'
+import { queryList } from './protocol/listQuery.ts'
+import { isOn, text } from './protocol/params.ts'
+import type { ResourceRules } from './protocol/rules.ts'
+import { summarise, type Summaries } from './requests/summaries.ts'
+import type { StoredRecord } from './store.ts'
+
+export const companyRules: ResourceRules = {
+  list(call) {
+    const asked = text(call.params, '_id')
+    const visible = isOn(call.params, 'related_companies') ? companyGroup(call) : [call.companyId]
+    const ids = visible.filter((id) => id === asked || !asked || isOn(call.params, 'related_companies'))
+    return queryList(
+      call.state.store.list('companies').filter(({ _id }) => ids.includes(_id)),
+      call.params,
+    )
+  },
+  mayRead: (company, call) => companyGroup(call).includes(company._id),
+  mayWrite: (company, call) => managesCompany(call, company._id),
+}
+
+export const employeeRules: ResourceRules = {
+  list(call) {
+    const scope = companiesInScope(call)
+    const summaries = summarise(call.state.store)
+    const people = call.state.store
+      .list('employees')
+      .filter(({ companies_id }) => scope.includes(String(companies_id)))
+      .map((employee) => withSummaries(employee, summaries))
+    return queryList(people, call.params)
+  },
+  mayRead: (employee, call) => companyGroup(call).includes(String(employee.companies_id)),
+  mayWrite: (employee, call) =>
+    myEmployeeIds(call).includes(employee._id) || managesCompany(call, employee.companies_id),
+  present: (employee, call) => withSummaries(employee, summarise(call.state.store)),
+  derived: ['absences', 'presences'],
+}
+
+/** An employee's record carries short forms of that person's absences and clockings. */
+function withSummaries(employee: StoredRecord, { absences, presences }: Summaries): StoredRecord {
+  return {
+    ...employee,
+    absences: absences.get(employee._id) ?? [],
+    presences: presences.get(employee._id) ?? [],
+  }
+}

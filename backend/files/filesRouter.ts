@@ -1,0 +1,128 @@
+import { createHash } from 'node:crypto'
+import { Router, raw, type Request, type Response } from 'express'
+import { notFound, Refusal } from '../httpErrors.ts'
+import { callOf, companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
+import { text } from '../protocol/params.ts'
+import { requestRules } from '../requests/requestRules.ts'
+import type { BackendState, UploadedFile } from '../state.ts'
+import { parts, type StoredRecord } from '../store.ts'
+import { sampleFile } from './sampleFile.ts'
+
+const THUMB = 150
+const FULL_SIZE = 480
+
+/** Reads an upload whatever its media type says: the address names the file, its holder and its type. */
+export const readUpload = raw({ type: () => true, limit: '40mb' })
+
+/** The files of employees, companies, requests and tasks: "/files/" entity / holder / type / name. */
+export function filesRouter(state: BackendState): Router {
+  const router = Router()
+
+  router.get('/:entity/:holder/:type/:name', (request, response) => {
+    const { holder, document } = addressed(state, request, response)
+    if (!document) throw notFound(request.params.name)
+    const thumb = Number(text(request.query, 'thumb') ?? 0)
+    const file = state.files.get(keyOf(request)) ?? sampleFile(holder, document, thumb ? THUMB : FULL_SIZE)
+    response.type(file.mimeType).send(file.content)
+  })
+
+  router.post('/:entity/:holder/:type/:name', async (request, response) => {
+    const { holder, call } = addressed(state, request, response)
+    const { type, name } = request.params
+    const file = await uploadedFile(request)
+    if (file.content.length === 0) throw new Refusal(400, { err: 'empty_file' })
+    const entry = {
+      name,
+      type,
+      hmac: createHash('md5').update(file.content).digest('hex'),
+      date: text(request.query, 'date') ?? state.now().toISOString(),
+      subject: text(request.query, 'subject'),
+      sufix: text(request.query, 'sufix'),
+      file_length: file.content.length,
+    }
+    state.files.set(keyOf(request), file)
+    response.json([replaceDocument(holder, call, request, entry)])
+  })
+
+  router.delete('/:entity/:holder/:type/:name', (request, response) => {
+    const { holder, document, call } = addressed(state, request, response)
+    if (!document) throw notFound(request.params.name)
+    state.files.delete(keyOf(request))
+    response.json([replaceDocument(holder, call, request)])
+  })
+
+  return router
+}
+
+interface Addressed {
+  call: Call
+  holder: StoredRecord
+  document: Record<string, unknown> | undefined
+}
+
+function addressed(state: BackendState, request: Request, response: Response): Addressed {
+  const { entity, holder: id, type, name } = request.params as Record<string, string>
+  const call = callOf(state, request, response)
+  const holder = state.store.find(entity, id)
+  if (!holder || !mayOpen(entity, holder, type, call)) throw notFound(`${entity}/${id}`)
+  return {
+    call,
+    holder,
+    document: parts(holder, 'documents').find((one) => one.type === type && one.name === name),
+  }
+}
+
+/** Everybody sees faces and company papers; a person's own papers are for that person and who manages them. */
+function mayOpen(entity: string, holder: StoredRecord, type: string, call: Call): boolean {
+  if (entity === 'requests') return requestRules.mayRead?.(holder, call) ?? false
+  if (entity === 'companies') return companyGroup(call).includes(holder._id)
+  if (entity !== 'employees') return true
+  if (type === 'profile_picture') return companyGroup(call).includes(String(holder.companies_id))
+  return myEmployeeIds(call).includes(holder._id) || managesCompany(call, holder.companies_id)
+}
+
+/** Puts the entry in the place of the document at the address, or takes that one away. */
+function replaceDocument(
+  holder: StoredRecord,
+  call: Call,
+  request: Request,
+  entry?: Record<string, unknown>,
+): StoredRecord {
+  const { entity, type, name } = request.params as Record<string, string>
+  const others = parts(holder, 'documents').filter((one) => one.type !== type || one.name !== name)
+  const saved = call.state.store.save(entity, { ...holder, documents: entry ? [...others, entry] : others })
+  return entity === 'requests' ? (requestRules.present?.(saved, call) ?? saved) : saved
+}
+
+/** The phone's file transfer wraps the file in a form, the web view sends it as it is. */
+async function uploadedFile(request: Request): Promise<UploadedFile> {
+  const body: unknown = request.body
+  const content = Buffer.isBuffer(body) ? body : Buffer.alloc(0)
+  const mimeType = request.headers['content-type'] ?? 'application/octet-stream'
+  if (!mimeType.startsWith('multipart/form-data'))
+    return { content, mimeType: mimeTypeOf(request.params.name) }
+  const form = await new globalThis.Response(new Uint8Array(content), {
+    headers: { 'content-type': mimeType },
+  }).formData()
+  const file = [...form.values()].find((value) => value instanceof File)
+  return {
+    content: file ? Buffer.from(await file.arrayBuffer()) : Buffer.alloc(0),
+    mimeType: mimeTypeOf(request.params.name),
+  }
+}
+
+function mimeTypeOf(name: unknown): string {
+  const extension = String(name).split('.').at(-1)?.toLowerCase() ?? ''
+  const known: Record<string, string> = {
+    png: 'image/png',
+    jpg: 'image/jpeg',
+    jpeg: 'image/jpeg',
+    gif: 'image/gif',
+  }
+  return known[extension] ?? (extension === 'pdf' ? 'application/pdf' : 'application/octet-stream')
+}
+
+function keyOf(request: Request): string {
+  const { entity, holder, type, name } = request.params as Record<string, string>
+  return [entity, holder, type, name].join('/')
+}

@@ -1,0 +1,31 @@
+/** A one-page PDF with a title and lines of text, in the font that every viewer has. */
+export function pdf(title: string, lines: string[]): Buffer {
+  const text = [
+    'BT /F1 18 Tf 56 770 Td',
+    `(${escape(title)}) Tj`,
+    '/F1 11 Tf 0 -36 Td',
+    ...lines.map((line) => `(${escape(line)}) Tj 0 -18 Td`),
+    'ET',
+  ].join('\n')
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
+    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
+    `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
+  ]
+  let file = '%PDF-1.4\n'
+  const offsets = objects.map((object, index) => {
+    const offset = file.length
+    file += `${index + 1} 0 obj\n${object}\nendobj\n`
+    return `${String(offset).padStart(10, '0')} 00000 n \n`
+  })
+  const start = file.length
+  file += `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${offsets.join('')}`
+  file += `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${start}\n%%EOF\n`
+  return Buffer.from(file, 'latin1')
+}
+
+function escape(text: string): string {
+  return text.replaceAll('€', 'EUR').replace(/[\\()]/g, '\\$&')
+}

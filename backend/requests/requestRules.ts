@@ -1,0 +1,46 @@
+import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
+import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
+import { isOn } from '../protocol/params.ts'
+import type { ResourceRules } from '../protocol/rules.ts'
+import { idList, type StoredRecord } from '../store.ts'
+import { describeRequest, describedFields } from './describeRequest.ts'
+import { takeStep } from './workflow.ts'
+
+export const requestRules: ResourceRules = {
+  list(call) {
+    const params = isOn(call.params, 'custom_filter') ? readInboxFilter(call.params) : call.params
+    const mine = myEmployeeIds(call)
+    const requests = call.state.store
+      .list('requests')
+      .filter((request) => isListed(request, call) && mayRead(request, call, mine))
+      .map((request) => describeRequest(request, call, mine))
+      .sort(newestFirst)
+    return queryList(requests, params)
+  },
+  mayRead: (request, call) => mayRead(request, call, myEmployeeIds(call)),
+  present: (request, call) => describeRequest(request, call, myEmployeeIds(call)),
+  derived: describedFields,
+  beforeSave: takeStep,
+}
+
+function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {
+  const people = [
+    request.employees_id,
+    request.related_employees_id,
+    request.involved_employees_id,
+    request.escalated_employees_id,
+  ]
+  if (people.flatMap(idList).some((id) => mine.includes(id))) return true
+  const companyId = String(request.companies_id)
+  return companyGroup(call).includes(companyId) && managesCompany(call, companyId)
+}
+
+/** The inbox has no place for clockings, which come by the hundred: they are sent when a filter asks for them. */
+function isListed(request: StoredRecord, { params }: Call): boolean {
+  if (request.status === 'canceled' && !isOn(params, 'include_canceled')) return false
+  return request.type !== 'clocking' || params.filter !== undefined
+}
+
+function newestFirst(one: StoredRecord, other: StoredRecord): number {
+  return String(other.startDate).localeCompare(String(one.startDate))
+}

@@ -1,0 +1,69 @@
+import { Refusal } from '../httpErrors.ts'
+import type { Call } from '../protocol/call.ts'
+import { isRecord, part, parts, type StoredRecord } from '../store.ts'
+
+/** The status in which each step leaves a request; a step that isn't here leaves it as it was. */
+const statusAfter: Record<string, string> = {
+  close: 'done',
+  validate: 'done',
+  sign: 'done',
+  reject: 'rejected',
+  cancel: 'canceled',
+  cancel_approved: 'cancel_pending',
+  accept_cancellation: 'canceled',
+  reject_cancellation: 'done',
+  reopen: 'pending',
+  change: 'pending',
+}
+
+const steps = new Set([...Object.keys(statusAfter), 'save', 'close_employee'])
+
+/** The request after a creation or an update with its workflow step. */
+export function takeStep(request: StoredRecord, call: Call, action = 'save', isNew: boolean): StoredRecord {
+  if (!steps.has(action)) throw new Refusal(400, { err: 'bad_action', action })
+  const now = call.state.now().toISOString()
+  const history = parts(request, 'bpm_history')
+  const isLogged = isNew || action !== 'save'
+  return {
+    ...request,
+    companies_id: request.companies_id || call.companyId,
+    data: isApproval(request, action) ? { ...part(request, 'data'), approved: true } : part(request, 'data'),
+    status: nextStatus(request, action),
+    documents:
+      action === 'close' && request.type === 'signature' ? signed(request, now) : documentsOf(request),
+    bpm_history: isLogged
+      ? [...history, { ts: now, by: call.account.email, action: { name: isNew ? 'create' : action } }]
+      : history,
+  }
+}
+
+function isApproval(request: StoredRecord, action: string): boolean {
+  return request.type === 'absence' && (action === 'validate' || action === 'close')
+}
+
+function nextStatus(request: StoredRecord, action: string): string {
+  // An absence may be approved while its supporting document is still to come.
+  if (action === 'validate' && request.type === 'absence') return 'pending'
+  // A clocking made on the spot needs nobody's approval, one typed by hand does.
+  if (request.type === 'clocking' && (action === 'save' || action === 'close_employee')) {
+    return request.subtype === 'auto' ? 'done' : 'pending'
+  }
+  return statusAfter[action] ?? (typeof request.status === 'string' ? request.status : 'pending')
+}
+
+function documentsOf(request: StoredRecord): Record<string, unknown>[] {
+  return parts(request, 'documents')
+}
+
+/** Closing a signature adds the signed version of its document, once a signature image is there. */
+function signed(request: StoredRecord, now: string): Record<string, unknown>[] {
+  const documents = documentsOf(request)
+  const original = documents.find(({ type, signed }) => type !== 'signature' && !signed)
+  const hasImage = documents.some(({ type }) => type === 'signature')
+  if (!original || !hasImage || !isRecord(original)) return documents
+  const name = String(original.name).replace(/(\.\w+)?$/, '_firmado$1')
+  return [
+    ...documents,
+    { ...original, name, hmac: `${String(original.hmac)}f`, date: now, signed: true, file_length: 48_000 },
+  ]
+}

@@ -1,0 +1,73 @@
+import { idOf, pick } from '../ids.ts'
+import { parts, type Store } from '../store.ts'
+import { employeeRecord } from './employees.ts'
+import { companyId } from './ids.ts'
+import type { Member } from './roster.ts'
+
+const women = [
+  'Adriana',
+  'Beatriz',
+  'Catalina',
+  'Dolores',
+  'Esther',
+  'Gloria',
+  'Inmaculada',
+  'Lorena',
+  'Pilar',
+]
+const men = ['Alberto', 'Bruno', 'César', 'Emilio', 'Felipe', 'Guillermo', 'Ignacio', 'Lorenzo', 'Rodrigo']
+const surnames = [
+  ...['Abad', 'Benítez', 'Caballero', 'Domínguez', 'Escudero', 'Fajardo', 'Garrido', 'Hidalgo', 'Izquierdo'],
+  ...[
+    'Jurado',
+    'Lorenzo',
+    'Manzano',
+    'Navas',
+    'Olmedo',
+    'Palacios',
+    'Quintana',
+    'Redondo',
+    'Sanabria',
+    'Trujillo',
+  ],
+]
+const TEAM_SIZE = 25
+
+/** Hires people for the first sample company until it has this many, in teams that the new people lead. */
+export function growCompany(store: Store, people: number, now: Date): void {
+  const _id = companyId('miravalle')
+  const company = store.find('companies', _id)
+  if (!company) throw new Error('The sample company is missing')
+  const present = store.list('employees').filter(({ companies_id }) => companies_id === _id).length
+  const hired = Array.from({ length: Math.max(0, people - present) }, (_, index) =>
+    newMember(present + index),
+  )
+  const ids = hired.map((member) => {
+    const record = employeeRecord(member, now)
+    return store.save('employees', JSON.parse(JSON.stringify(record)) as typeof record)._id
+  })
+  const teams = Array.from({ length: Math.ceil(ids.length / TEAM_SIZE) }, (_, index) => {
+    const [leader, ...members] = ids.slice(index * TEAM_SIZE, (index + 1) * TEAM_SIZE)
+    return {
+      _id: idOf(`team:grown:${present + index}`),
+      name: `Equipo ${index + 1}`,
+      last_related_employees_id: [leader],
+      last_involved_employees_id: members,
+    }
+  })
+  store.save('companies', { ...company, teams: [...parts(company, 'teams'), ...teams] })
+}
+
+function newMember(number: number): Member {
+  const isWoman = number % 2 === 0
+  const from = (list: string[], salt: string) => list[pick(`${number}:${salt}`, list.length)]
+  return {
+    email: `persona.${number}@miravalle.example`,
+    company: 'miravalle',
+    firstName: from(isWoman ? women : men, 'first'),
+    lastName: from(surnames, 'last'),
+    lastName2: from(surnames, 'last2'),
+    gender: isWoman ? 'woman' : 'man',
+    job: 'Operario de línea',
+  }
+}
