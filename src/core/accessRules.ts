@@ -5,14 +5,18 @@ import type { Company, Employee, ModuleSwitches, Request } from './types'
 export const defaultModules = ['payroll', 'new_employee', 'fired_employee', 'renewal_employee']
 export const newerDefaultModules = [...defaultModules, 'account_change']
 
+/** What the rule reads; the shared store holds such parts of records. */
+export type ModulesOfEmployee = Pick<Employee, 'modules' | 'contract_data'>
+export type ModulesOfCompany = Pick<Company, 'modules' | 'workplaces'>
+
 /**
  * The company's switch settles a module unless it is on; then the employee's own or the workplace's may
  * differ. A list asks whether the company has any of the modules, whatever the employee's switches say.
  */
 export function isModuleAllowed(
   name: string | string[],
-  employee: Employee | undefined,
-  company: Company | undefined,
+  employee: ModulesOfEmployee | undefined,
+  company: ModulesOfCompany | undefined,
   onByDefault: string[],
 ): boolean | undefined {
   if (!company) return undefined
@@ -39,8 +43,8 @@ export const isModuleSwitchedOn = (
 /** The rule as the classic screens ask it. */
 export const isModuleAllowedEmployee = (
   name: string | string[],
-  employee: Employee | undefined,
-  company: Company | undefined = rootScope.company,
+  employee: ModulesOfEmployee | undefined,
+  company: ModulesOfCompany | undefined = rootScope.company,
 ): boolean | undefined => isModuleAllowed(name, employee, company, defaultModules)
 
 export interface AutoApproveContext {
