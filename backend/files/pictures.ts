@@ -7,11 +7,10 @@ const hairs = ['#2b2118', '#5a3a22', '#8c5a2b', '#b9b3ab', '#c79a4b', '#151515']
 const shirts = ['#33576e', '#7a3b47', '#3f6b4f', '#5b4a7d', '#b0643a', '#44525c'].map(fromHex)
 
 /** A small portrait that is always the same for the same person. */
-export function portrait(name: string, size: number): Buffer {
+export function portrait(name: string, hasLongHair: boolean, size: number): Buffer {
   const [background, skin, hair, shirt] = [backgrounds, skins, hairs, shirts].map(
     (colours, index) => colours[pick(`${name}:${index}`, colours.length)],
   )
-  const hasLongHair = pick(`${name}:long`, 2) === 1
   return drawPng(size, size, (x, y) => {
     const isFace = inEllipse(x, y, 0.5, 0.44, 0.17, 0.21)
     const isFringe = inEllipse(x, y, 0.5, 0.29, 0.2, 0.11)

@@ -16,7 +16,7 @@ export function sampleFile(
 }
 
 function picture(holder: StoredRecord, type: string, name: string, size: number): Buffer {
-  if (type === 'profile_picture') return portrait(holder._id, size)
+  if (type === 'profile_picture') return portrait(holder._id, holder.gender === 'woman', size)
   if (type === 'logo') return logo(String(part(holder, 'parametrization').color ?? '#F57C00'), size)
   return receipt(name, size)
 }

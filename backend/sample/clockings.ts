@@ -49,7 +49,7 @@ function isAway({ company, email }: Member, day: string, requests: StoredRecord[
 function clocking(member: Member, day: string) {
   const { company, email } = member
   const name = `${company}:${email}:${day}`
-  const minute = (part: string) => String(pick(`${name}:${part}`, 25) + 5).padStart(2, '0')
+  const minute = (first: number) => String(first + pick(`${name}:${first}`, 22)).padStart(2, '0')
   const isTypedByHand = pick(name, 17) === 0
   const isEarly = member.team === 'produccion' || member.team === 'calidad' || member.team === 'obrador'
   const location = company === 'logistica' ? gpsLocations[2] : gpsLocations[isEarly ? 0 : 1]
@@ -65,8 +65,8 @@ function clocking(member: Member, day: string) {
     related_employees_id: approversOf(member),
     documents: [],
     data: {
-      startDate: madrid(day, `${isEarly ? '06' : '08'}:${minute('in')}`),
-      stopDate: madrid(day, `${isEarly ? '15' : '17'}:${minute('out')}`) as string | undefined,
+      startDate: madrid(day, `${isEarly ? '06' : '08'}:${minute(38)}`),
+      stopDate: madrid(day, `${isEarly ? '15' : '18'}:${minute(0)}`) as string | undefined,
       start_location_match: match,
       stop_location_match: match,
     },
