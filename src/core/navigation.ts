@@ -1,0 +1,47 @@
+import { createEventBus } from './eventBus'
+import { isAndroid } from '@/platform/device'
+
+/** What a screen is opened with. Values that its address does not hold travel in memory. */
+export type StateParams = Record<string, unknown>
+
+export interface GoOptions {
+  /** Opens the screen without an animation and without a way back. */
+  root?: boolean
+  /** Enters the screen anew even when it is the current one. */
+  reload?: boolean
+}
+
+/** What the shell's router does for everybody else. */
+export interface Navigator {
+  go(state: string, params?: StateParams, options?: GoOptions): Promise<void>
+  goBack(count?: number): void
+  currentState(): string | undefined
+  /** Parameters of the current screen, those from its address included. */
+  params(): StateParams
+}
+
+let navigator: Navigator | undefined
+
+export function useNavigator(shellNavigator: Navigator): void {
+  navigator = shellNavigator
+}
+
+function shell(): Navigator {
+  if (!navigator) throw new Error('The router has not started yet')
+  return navigator
+}
+
+/** Completes when the screen has been entered; fails when there is no such screen or another move came first. */
+export const go = (state: string, params?: StateParams, options?: GoOptions): Promise<void> =>
+  shell().go(state, params, options)
+
+export const goBack = (count?: number): void => shell().goBack(count)
+export const currentState = (): string | undefined => navigator?.currentState()
+export const stateParams = (): StateParams => shell().params()
+
+/** The name of a screen in the layout of this phone. Where the layouts differ, callers name each in full. */
+export const screenState = (screen: string): string =>
+  isAndroid() ? `app.android_${screen}` : `tabsController.${screen}`
+
+/** Screens whose work begins at their entry hear of a second entry here. */
+export const stateReloads = createEventBus<Record<string, undefined>>()

@@ -1,0 +1,50 @@
+import { http, type QueryParams } from '@/core/http'
+import type { DocumentEntry } from '@/core/types'
+import { fileStore } from '@/platform/files'
+import { fileAddress } from './fileAddress'
+
+/** A company's people all have a photo: a few downloads at a time leave room for what the user asks for. */
+const atOnce = 6
+let running = 0
+const waiting: (() => void)[] = []
+
+async function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+  if (running >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve))
+  running++
+  try {
+    return await work()
+  } finally {
+    running--
+    waiting.shift()?.()
+  }
+}
+
+/** Documents of the records of one resource, downloaded once and then read from the phone. */
+export class DocumentCacheService {
+  constructor(
+    private readonly entity: string,
+    private readonly folder = 'cache_documents',
+    private readonly permanent = false,
+  ) {}
+
+  /** The path of the file on the phone; in a browser, which caches by itself, its address. */
+  async getDocument(document: DocumentEntry | undefined, options: QueryParams = {}): Promise<string> {
+    if (!document) throw { err: 'has_no_profile_picture' }
+    const address = fileAddress(this.entity, document, options)
+    const store = fileStore
+    if (!store) return address
+
+    const extension = document.name.split('.').pop()
+    const path = `${this.folder}/${document.hmac}${options.thumb ? `_${String(options.thumb)}` : ''}.${extension}`
+    const found = await store.find(path, this.permanent)
+    if (found) return found
+    return inTurn(async () => {
+      const { data } = await http.get<Blob>(address, { responseType: 'blob' })
+      return store.write(path, data, this.permanent)
+    })
+  }
+
+  removeTemporaryFiles(): void {
+    fileStore?.removeFolder('cache_documents/temp').catch(() => console.log('No temporary files to remove'))
+  }
+}

@@ -1,0 +1,26 @@
+import { IonicVue } from '@ionic/vue'
+import '@ionic/vue/css/core.css'
+import '@ionic/vue/css/normalize.css'
+import '@ionic/vue/css/structure.css'
+import '@ionic/vue/css/typography.css'
+import '@ionic/vue/css/padding.css'
+import { createApp } from 'vue'
+import { startTheme } from './core/theme'
+import { startTranslators } from './l10n/translator'
+import { isIOS } from './platform/device'
+import App from './shell/App.vue'
+import { createAppRouter } from './shell/router'
+import './shell/app.css'
+
+startTheme()
+
+const router = createAppRouter()
+const app = createApp(App)
+  // The back swipe would leave a request half written.
+  .use(IonicVue, { mode: isIOS() ? 'ios' : 'md', swipeBackEnabled: false, innerHTMLTemplatesEnabled: false })
+  .use(router)
+
+// Without texts the first screen would flash its keys.
+await startTranslators().catch((error) => console.error('The texts could not be loaded', error))
+await router.isReady()
+app.mount('#app')

@@ -1,0 +1,66 @@
+import { onIonViewDidEnter, onIonViewWillLeave } from '@ionic/vue'
+import { onUnmounted, ref } from 'vue'
+import { isClockingAllowed } from '@/core/companies'
+import { go, screenState, stateReloads } from '@/core/navigation'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { phoneEvents } from '@/platform/phoneEvents'
+import { LoadDataService } from './session/LoadDataService'
+
+/** How long a load may take before the user is offered to start it again. */
+const patience = 9000
+
+export function LoadingDataCtrl() {
+  const showLoadDataButton = ref(false)
+  const isLoading = ref(false)
+  /** Key of the text that tells why the last load failed. */
+  const problem = ref('')
+
+  async function loadData() {
+    isLoading.value = true
+    problem.value = ''
+    const load = LoadDataService.load()
+    rootScope.loadDataPromise = load
+    try {
+      await load
+      delete rootScope.loadDataPromise
+      scopeEvents.emit('finishedLoadData')
+    } catch (failure) {
+      console.warn('The session could not be loaded', failure)
+      // The promise stays, so that whoever waits on it learns of the failure.
+      if (rootScope.loadDataPromise === load) {
+        isLoading.value = false
+        problem.value = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
+        showLoadDataButton.value = true
+      }
+    }
+  }
+
+  function openFirstScreen() {
+    stopListening()
+    const clocks = rootScope.company?.parametrization.clocking_only || isClockingAllowed()
+    void go(screenState(clocks ? 'clocking' : 'inbox'), {}, { root: true, reload: true })
+  }
+
+  // Whichever load ends first opens the first screen, once: also that of a tapped notification.
+  let stopListening = () => {}
+  function enter() {
+    stopListening()
+    stopListening = scopeEvents.on('finishedLoadData', openFirstScreen)
+    void loadData()
+  }
+
+  const timer = setTimeout(() => (showLoadDataButton.value = true), patience)
+  const stops = [
+    phoneEvents.on('resume', () => {
+      if (!rootScope.no_reload) showLoadDataButton.value = true
+    }),
+    stateReloads.on('loadingData', enter),
+    () => clearTimeout(timer),
+    () => stopListening(),
+  ]
+  onIonViewDidEnter(enter)
+  onIonViewWillLeave(() => clearTimeout(timer))
+  onUnmounted(() => stops.forEach((stop) => stop()))
+
+  return { showLoadDataButton, isLoading, problem, loadData }
+}

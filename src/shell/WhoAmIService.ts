@@ -1,0 +1,27 @@
+import { httpEndpoint } from '@/core/backendAddress'
+import { commonQueryParams, failedReply } from '@/core/CrudService'
+import { http } from '@/core/http'
+import { persistentStorage } from '@/core/persistentStorage'
+import type { WhoAmI } from '@/core/types'
+import { applyLanguage } from '@/l10n/translator'
+
+/** Who the backend says the user is. Its language becomes the app's for this run, without being stored. */
+export const WhoAmIService = {
+  async get(): Promise<WhoAmI> {
+    const email = persistentStorage.get('userEmail') ?? ''
+    try {
+      const { data } = await http.get<WhoAmI>(`${httpEndpoint()}/whoami/${encodeURIComponent(email)}`, {
+        params: commonQueryParams(),
+      })
+      console.log('sucessfully retrieved whoami data')
+      if (data.language) {
+        console.log('Setting user language from whoami data. Language:', data.language)
+        void applyLanguage(data.language)
+      }
+      return data
+    } catch (failure) {
+      console.log("Couldn't retrieve whoami data")
+      throw failedReply(failure)?.data ?? null
+    }
+  },
+}

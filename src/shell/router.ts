@@ -1,0 +1,97 @@
+import { createRouter } from '@ionic/vue-router'
+import { createWebHashHistory } from 'vue-router'
+import type { Component } from 'vue'
+import type { NavigationGuard, Router, RouteRecordRaw } from 'vue-router'
+import { CrudService } from '@/core/CrudService'
+import { dropLoading } from '@/core/loadingOverlay'
+import { rootScope } from '@/core/rootScope'
+import { isAndroid } from '@/platform/device'
+import { previousState, recordPreviousState } from './previousState'
+import { screens, type RequestFetch, type ScreenRoute, type Section } from './routeTable'
+import { screenComponent } from './screenRegistry'
+import { keepResolved } from './stateParams'
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    section?: Section
+    route?: ScreenRoute
+  }
+}
+
+/** Screens before and between sessions, which belong to neither layout. */
+const rootScreens = [
+  { name: 'default', path: '/default', template: 'default', title: 'default.authenticate' },
+  { name: 'signIn', path: '/signIn', template: 'sign-in', title: 'login-header' },
+  { name: 'newSignIn', path: '/new-signIn', template: 'new-sign-in', title: 'login-header' },
+  { name: 'newSignInPass', path: '/new-signInPass', template: 'new-sign-in-pass', title: 'login-header' },
+  { name: 'authenticate', path: '/authenticate', template: 'authenticate', title: 'authenticate-header' },
+  { name: 'loadingData', path: '/loadingData', template: 'loading-data', title: 'loading-data.authenticate' },
+]
+
+/** The screen opens only once its request has arrived; one that cannot be read leaves the user where he is. */
+function fetchRequest(fetch: RequestFetch): NavigationGuard {
+  return async (to) => {
+    const related = rootScope.has_related_companies && (fetch === 'related' || isAndroid())
+    try {
+      const request = await new CrudService('requests').detail(
+        String(to.params.id),
+        related ? { related_companies: true } : {},
+      )
+      keepResolved({ request })
+      return true
+    } catch {
+      console.error(`The request of "${String(to.name)}" could not be read`)
+      return false
+    }
+  }
+}
+
+function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordRaw {
+  const { template, title } = screen
+  const guards: NavigationGuard[] = []
+  if (screen.fetch) guards.push(fetchRequest(screen.fetch))
+  if (template === 'tasks/task_detail') guards.push((_to, from) => recordPreviousState(from))
+  return {
+    name,
+    path,
+    beforeEnter: guards,
+    meta: { section: screen.section, route: screen },
+    component:
+      typeof template === 'string'
+        ? () => screenComponent(template, title)
+        : () => import('./ScreenByParams.vue') as Promise<{ default: Component }>,
+  }
+}
+
+/** The screens of this phone's layout; names of the other layout lead nowhere. */
+function layoutRoute(): RouteRecordRaw {
+  const android = isAndroid()
+  return {
+    path: android ? '/android' : '/tabs',
+    component: () => (android ? import('./SideMenuLayout.vue') : import('./TabsLayout.vue')),
+    children: screens.flatMap((screen) => {
+      const name = android ? screen.android : screen.tabs
+      const url = android ? (screen.androidUrl ?? screen.url) : screen.url
+      return name ? [recordOf(screen, name, url.slice(1))] : []
+    }),
+  }
+}
+
+export function createAppRouter(): Router {
+  const router = createRouter({
+    history: createWebHashHistory(),
+    routes: [
+      ...rootScreens.map(({ name, path, template, title }) => ({
+        name,
+        path,
+        component: () => screenComponent(template, title),
+      })),
+      layoutRoute(),
+      { path: '/:unknown(.*)*', redirect: '/default' },
+    ],
+  })
+  router.afterEach(dropLoading)
+  return router
+}
+
+export { previousState }

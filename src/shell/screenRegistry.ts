@@ -1,0 +1,21 @@
+import { defineComponent, h, type Component } from 'vue'
+
+/** Every classic screen and modal, found by its path below `templates/` and loaded when it first opens. */
+const templates = import.meta.glob<{ default: Component }>('../templates/**/*.vue')
+
+const fileOf = (name: string) => `../templates/${name}.vue`
+
+export const hasTemplate = (name: string): boolean => fileOf(name) in templates
+
+export async function loadTemplate(name: string): Promise<Component> {
+  const load = templates[fileOf(name)]
+  if (!load) throw new Error(`There is no screen named "${name}"`)
+  return (await load()).default
+}
+
+/** The screen of a route; one that is not built yet says so under its title. */
+export async function screenComponent(name: string, title: string): Promise<Component> {
+  if (hasTemplate(name)) return loadTemplate(name)
+  const { default: NotBuiltYet } = await import('./NotBuiltYet.vue')
+  return defineComponent({ name: 'NotBuiltYetScreen', render: () => h(NotBuiltYet, { title }) })
+}

@@ -1,0 +1,235 @@
+import { appStore } from '@/core/appStore'
+import { CrudService } from '@/core/CrudService'
+import { eventBus } from '@/core/eventBus'
+import { hideLoading } from '@/core/loadingOverlay'
+import { MasterDataService } from '@/core/MasterDataService'
+import { isItMe } from '@/core/people'
+import { persistentStorage } from '@/core/persistentStorage'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
+import { build_my_mates, im_their_boss_in_any_level } from '@/core/teams'
+import type { Company, Employee, MasterTables, Request, WhoAmI } from '@/core/types'
+import { DocumentCacheService } from '@/documents/DocumentCacheService'
+import { readDocumentsService } from '@/documents/readDocumentsService'
+import { isAndroid, isIOS } from '@/platform/device'
+import { WhoAmIService } from '../WhoAmIService'
+import { dressAs } from './companyLook'
+import {
+  groupFileTypes,
+  setCodeLists,
+  setFileTypes,
+  tableNames,
+  visibleAbsenceTypes,
+  withoutOwnSections,
+} from './masterTables'
+import { addMissingEmails, everybody, peopleByEmail, visibleAbsences } from './people'
+import { defaultPicture, loadPictures } from './pictures'
+
+const companies = new CrudService<Company>('companies')
+const employees = new CrudService<Employee>('employees')
+const requests = new CrudService<Request>('requests')
+
+const { actions } = appStore
+
+interface Replies {
+  companies: Company[]
+  tables: MasterTables
+  whoAmI: WhoAmI
+  employees: Employee[]
+}
+
+/** Tells the user after a while that the network, not the app, is slow. */
+async function watchingTheNetwork<Result>(work: () => Promise<Result>): Promise<Result> {
+  const timer = setTimeout(() => (rootScope.slowNetwork = true), 7000)
+  try {
+    return await work()
+  } finally {
+    clearTimeout(timer)
+    rootScope.slowNetwork = false
+    hideLoading()
+  }
+}
+
+/** The load started last. One that a change of company has overtaken settles with it. */
+let latest: { companyID: string | null; result: Promise<void> } | undefined
+
+function load(): Promise<void> {
+  const companyID = persistentStorage.get('companyID')
+  const result = watchingTheNetwork(() => loadCompany(companyID, true))
+  latest = { companyID, result }
+  return result
+}
+
+async function loadCompany(companyID: string | null, isFirstAttempt: boolean): Promise<void> {
+  actions.setEmail(persistentStorage.get('userEmail') ?? '')
+  new DocumentCacheService('employees').removeTemporaryFiles()
+  const [companyList, tables, whoAmI, everyone] = await Promise.all([
+    companies.list({ related_companies: true, _id: companyID }),
+    MasterDataService.get(tableNames),
+    WhoAmIService.get(),
+    employees.list({ all_employees: true }),
+  ])
+
+  const storedNow = persistentStorage.get('companyID')
+  if (storedNow !== companyID) {
+    if (!storedNow) throw new Error('signed-out')
+    return latest?.companyID === storedNow ? latest.result : load()
+  }
+
+  const identityCompany = whoAmI.company?._id ?? whoAmI.companies_id
+  if (identityCompany && identityCompany !== companyID) {
+    persistentStorage.set('companyID', identityCompany)
+    if (!isFirstAttempt) throw new Error('deleted-company')
+    if (latest) latest.companyID = identityCompany
+    return loadCompany(identityCompany, false)
+  }
+  const company = companyList.find(({ _id }) => _id === companyID)
+  if (!company) throw new Error('deleted-company')
+  fillSession(company, { companies: companyList, tables, whoAmI, employees: everyone })
+}
+
+/** Everything that the screens read, set in one go so that no screen sees half a session. */
+function fillSession(company: Company, replies: Replies): void {
+  const { tables, whoAmI } = replies
+  const email = persistentStorage.get('userEmail')
+  const people = replies.employees.filter(({ companies_id }) => companies_id === company._id)
+  const others = replies.employees.filter(({ companies_id }) => companies_id !== company._id)
+  const user = people.find((person) => person.email === email)
+
+  const changesCompany = rootScope.company?._id !== company._id
+  updateCompany(company)
+  actions.setCompany(company)
+  dressAs(company, changesCompany)
+  if (company.related_companies_id?.length) rootScope.has_related_companies = true
+  rootScope.all_companies = replies.companies
+  actions.setAllCompanies(replies.companies)
+
+  const employee = user ?? ({} as Employee)
+  updateEmployee(employee)
+  actions.setEmployee(employee)
+  actions.setIsAndroid(isAndroid())
+  actions.setIsIOS(isIOS())
+  rootScope.noEmployee = !user
+
+  setCodeLists(tables)
+  const lists = groupFileTypes(tables.file_types)
+  setFileTypes({ ...lists, employeeFileTypes: withoutOwnSections(lists, company) })
+  rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
+  actions.setAbsenceTypes(rootScope.absenceTypes)
+
+  const own = whoAmI.all_employees_id?.length ? whoAmI.all_employees_id : user ? [user._id] : []
+  rootScope.whoAmI = { ...whoAmI, all_employees_id: own, companies_id: company._id }
+  actions.setWhoAmI(rootScope.whoAmI)
+  rootScope.role = whoAmI.companiesAuthz?.find(({ _id }) => _id === company._id)?.role ?? 'UNDEFINED'
+  actions.setRole(rootScope.role)
+
+  rootScope.people = people
+  rootScope.other_employees = others
+  rootScope.all_people = everybody(people, others)
+  rootScope.all_people_unique = peopleByEmail(people, others)
+  actions.setAllPeopleUnique(rootScope.all_people_unique)
+  refresh_calendar()
+  rootScope.team_mates = build_my_mates(user?._id, company.teams)
+  rootScope.teamMatesIds = employee.is_rrhh
+    ? rootScope.all_people_unique
+    : im_their_boss_in_any_level(user?._id, company.teams)
+  rootScope.events = visibleAbsences(rootScope.all_people, { isItMe, role: rootScope.role })
+
+  setManager(false)
+  learnFromRequests(rootScope.requests ?? [], own)
+  void loadReadMap(user?._id)
+  loadPictures(rootScope.all_people)
+}
+
+function setManager(isManager: boolean): void {
+  rootScope.isManager = isManager
+  actions.setIsManager(isManager)
+}
+
+/** Whoever has somebody else's request in his list approves them; whoever has none of his own starts there. */
+function learnFromRequests(list: Request[], own: string[]): void {
+  const isSomebodyElses = ({ employees_id }: Request) =>
+    ![employees_id ?? []].flat().some((id) => own.includes(id))
+  if (list.some(isSomebodyElses)) setManager(true)
+  if (!rootScope.inboxMode) {
+    rootScope.inboxMode = own.length ? 'mine' : 'theirs'
+    actions.setInboxMode(rootScope.inboxMode)
+  }
+}
+
+async function loadReadMap(employeeId: string | undefined): Promise<void> {
+  try {
+    const map = employeeId ? await readDocumentsService.getFromBackend(employeeId) : undefined
+    rootScope.read_documents_map = map ?? { _id: employeeId }
+  } catch {
+    console.log('The read marks could not be loaded')
+  } finally {
+    scopeEvents.emit('updateDocs')
+  }
+}
+
+const loadRequests = (_mode?: unknown, options: { limit: number; skip?: number } = { limit: 100 }) =>
+  requests.list({ list: true, include_canceled: true, filter_opts: JSON.stringify(options) })
+
+/** The inbox's first page. */
+async function appLoadRequests(): Promise<Request[]> {
+  try {
+    const list = await loadRequests()
+    rootScope.requests = list
+    if (rootScope.whoAmI) learnFromRequests(list, rootScope.whoAmI.all_employees_id ?? [])
+    return list
+  } finally {
+    scopeEvents.emit('scroll.refreshComplete')
+  }
+}
+
+function showAbsences(people: Employee[]): void {
+  rootScope.events = visibleAbsences(people, { isItMe, role: rootScope.role })
+}
+
+/** People only, for a screen that shows who is at work. */
+async function loadEmployees(): Promise<[Employee[], Employee[]]> {
+  return watchingTheNetwork(async () => {
+    const [people, others] = await Promise.all([
+      employees.list(),
+      employees.list({ related_companies: true }),
+    ])
+    const pictures = rootScope.all_people_obj ?? {}
+    for (const person of [...people, ...others])
+      person.profile_picture = pictures[person._id]?.profile_picture ?? defaultPicture(person)
+    const known = rootScope.other_employees ?? []
+    rootScope.people = people
+    rootScope.all_people = everybody(people, known)
+    rootScope.all_people_unique = addMissingEmails(people, known)
+    actions.setAllPeopleUnique(rootScope.all_people_unique)
+    showAbsences(rootScope.all_people.filter(({ ceaseDate }) => !ceaseDate))
+    rootScope.other_employees = others
+    return [people, others]
+  })
+}
+
+/** The code lists again, as after a change of language: their texts come from the backend. */
+async function loadMasterTables(): Promise<void> {
+  try {
+    const tables = await MasterDataService.get(tableNames)
+    refresh_calendar()
+    setCodeLists(tables)
+    Object.assign(rootScope, groupFileTypes(tables.file_types))
+    if (rootScope.company) {
+      const { employee, company } = rootScope
+      rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
+    }
+    showAbsences(rootScope.all_people ?? [])
+    scopeEvents.emit('masterTablesLoaded')
+  } catch (failure) {
+    console.log('Error loading master tables', failure)
+  }
+}
+
+eventBus.on('setUserLanguageLoadData', () => {
+  appLoadRequests().catch(() => console.log('The requests could not be loaded'))
+  void loadMasterTables()
+})
+
+/** Turns a stored sign-in into a session. */
+export const LoadDataService = { load, loadRequests, appLoadRequests, loadEmployees, loadMasterTables }
