@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import './loadingIndicator'
 import { dropLoading, hideLoading, releaseBackdrop, showLoading } from './loadingOverlay'
 
 let shown = 0
@@ -39,6 +38,7 @@ test('the overlay stays until the last operation that holds it is done', async (
 
 test('releasing what was never held leaves nothing behind for the next one', async () => {
   showLoading(false)
+  await settled()
   hideLoading()
   releaseBackdrop()
   showLoading()

@@ -1,0 +1,38 @@
+import dayjs from 'dayjs'
+
+/** The part of a time range that lies on one calendar day. */
+export interface DayPiece {
+  startDate: Date
+  stopDate: Date
+  /** The day on which the range began, where that is another one. */
+  startsOtherDay?: string
+  /** The day on which the range ends, where that is another one. */
+  endsOtherDay?: string
+}
+
+const dayText = (day: dayjs.Dayjs) => day.format('dddd DD MMM')
+
+function dayPieces(start: dayjs.Dayjs, stop: dayjs.Dayjs, afterMidnight: number): DayPiece[] {
+  if (!stop.isAfter(start, 'day')) return [{ startDate: start.toDate(), stopDate: stop.toDate() }]
+  const pieces: DayPiece[] = []
+  for (let day = start.startOf('day'); !day.isAfter(stop); day = day.add(1, 'day').startOf('day')) {
+    const isFirst = day.isSame(start, 'day')
+    const isLast = day.isSame(stop, 'day')
+    const end = day.add(1, 'day').startOf('day').add(afterMidnight, 'millisecond')
+    pieces.push({
+      startDate: (isFirst ? start : day).toDate(),
+      stopDate: (isLast ? stop : end).toDate(),
+      ...(!isFirst && { startsOtherDay: dayText(start) }),
+      ...(!isLast && { endsOtherDay: dayText(stop) }),
+    })
+  }
+  return pieces
+}
+
+/** Splits a range by calendar days; a piece that goes on ends within the first second of the next day. */
+export const getArrayFromRangeDates = (start: dayjs.ConfigType, stop?: dayjs.ConfigType): DayPiece[] =>
+  dayPieces(dayjs(start), dayjs(stop), 999)
+
+/** The same with pieces that end at midnight exactly. */
+export const getArrayFromRangePlainDates = (start: Date, stop?: Date | null): DayPiece[] =>
+  dayPieces(dayjs(start), dayjs(stop ?? undefined), 0)

@@ -1,0 +1,53 @@
+/** Keeps letters that are no accented form of another, such as "ø". */
+export const removeDiacritics = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .normalize('NFC')
+
+/** For names of temporary files: words joined by "-". Accented letters are left out. */
+export const slugify = (text: string): string =>
+  text
+    .toLowerCase()
+    .replace(/[^a-z0-9_\-\s]/g, '')
+    .replace(/[\s_-]+/g, '-')
+    .replace(/^-|-$/g, '')
+
+/** As `slugify`, but an underscore is a letter like any other. */
+export const slugifyKeepingUnderscores = (value: unknown): string =>
+  String(value)
+    .toLowerCase()
+    .replace(/\s+/g, '-')
+    .replace(/[^a-z0-9_-]/g, '')
+    .replace(/-+/g, '-')
+    .replace(/^-|-$/g, '')
+
+export const endsWith = (text: string | undefined, suffix: string | undefined): boolean =>
+  Boolean(text && suffix && text.endsWith(suffix))
+
+/** "7h 30m"; the blank between the two parts is there even when one of them is missing. */
+export function decimalHoursToTime(value: number | string | null | undefined): string {
+  if (!value) return '0m'
+  const minutes = Math.round(Math.abs(Number(value)) * 60)
+  if (!minutes) return ' '
+  const hours = Math.floor(minutes / 60)
+  const rest = minutes % 60
+  return `${Number(value) < 0 ? '-' : ''}${hours ? `${hours}h` : ''} ${rest ? `${rest}m` : ''}`
+}
+
+/** The records that lack the field, such as those not deleted yet. */
+export const onlyNullOrUndefined = <Item extends object>(
+  list: readonly (Item | null | undefined)[] | null | undefined,
+  field: keyof Item,
+): Item[] | undefined =>
+  list?.filter((item) => item !== null && item !== undefined).filter((item) => (item[field] ?? null) === null)
+
+export function socialSecurityNumberFormat(value: number | string | null | undefined): string | undefined {
+  if (!value) return undefined
+  const digits = String(value)
+  return [digits.slice(0, 2), digits.slice(2, 10), digits.slice(10)].join('/')
+}
+
+/** The text alone; nothing inside the markup is run or loaded. */
+export const htmlToText = (html: string | undefined): string =>
+  new DOMParser().parseFromString(html ?? '', 'text/html').documentElement.textContent ?? ''
