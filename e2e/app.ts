@@ -1,0 +1,57 @@
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll } from 'vitest'
+import { listen, type ListeningBackend } from '../backend/listen.ts'
+import { samplePassword } from '../backend/sample/samplePeople.ts'
+import { appFolder } from './buildApp.ts'
+
+export interface OpenOptions extends BrowserContextOptions {
+  /** Chooses the layout; tabs when left out. */
+  platform?: 'android' | 'ios'
+  /** Runs in the page before the app does, for instance to put a scripted phone in its place. */
+  before?: string | (() => void)
+}
+
+/** The app in a real browser of phone size, against a backend of its own for each test file. */
+export function useApp() {
+  let browser: Browser
+  let backend: ListeningBackend
+
+  beforeAll(async () => {
+    backend = await listen({ appFolder })
+    browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium' })
+  })
+  afterEach(async () => {
+    await Promise.all(browser.contexts().map((context) => context.close()))
+    backend.control.reset()
+  })
+  afterAll(async () => {
+    await browser?.close()
+    await backend?.stop()
+  })
+
+  return {
+    get backend() {
+      return backend.control
+    },
+    async open({ platform, before, ...options }: OpenOptions = {}): Promise<Page> {
+      const context = await browser.newContext({
+        viewport: { width: 390, height: 780 },
+        locale: 'es-ES',
+        timezoneId: 'Europe/Madrid',
+        ...options,
+      })
+      context.setDefaultTimeout(15_000)
+      if (before) await context.addInitScript(before)
+      const page = await context.newPage()
+      await page.goto(`${backend.address}/${platform ? `?platform=${platform}` : ''}`)
+      return page
+    },
+  }
+}
+
+/** From the sign-in screen to the first screen of the session. */
+export async function signIn(page: Page, email: string): Promise<void> {
+  await page.getByLabel('E-mail').fill(email)
+  await page.getByLabel('Contraseña').fill(samplePassword)
+  await page.keyboard.press('Enter')
+}
