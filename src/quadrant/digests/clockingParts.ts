@@ -1,0 +1,135 @@
+import { maybe_init_day, NO_HOURS } from '../aggregation'
+import {
+  calculate_omit_break_duration_hours,
+  calculate_prorrata_partial_effective_split,
+  split_count,
+} from '../hours'
+import { clockingIsAfterTime, format_key, is_frontier, merge_tz, merge_tz_day_next_day } from '../time'
+import type {
+  DigestWindow,
+  HoursDetail,
+  QuadrantAggregation,
+  QuadrantEmployeeInput,
+  QuadrantEvent,
+  QuadrantResult,
+  QuadrantWorker,
+} from '../types'
+
+export type PlacedItem = QuadrantEvent & { start: Date; end: Date }
+
+/** A clocking or request cut at the span of its day's schedules. */
+export interface ClockingParts {
+  before: HoursDetail
+  middle: HoursDetail
+  after: HoursDetail
+  is_after_time_regular_clocking: boolean
+}
+
+/** The day that a clocking or a request for some hours counts on: the one on which it starts. */
+export function timed_item_day_key(
+  item: PlacedItem,
+  result: QuadrantResult,
+  _employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  window: DigestWindow,
+): string {
+  const key = format_key(item.start)
+  maybe_init_day(result, worker, key, is_frontier(key, window))
+  return key
+}
+
+/** When the item took place, on the employee's clock; one that ends before it starts went on past midnight. */
+export function placeItem({ start, end }: PlacedItem, { tz }: QuadrantWorker): { start: Date; end: Date } {
+  return { start: merge_tz(start, start, tz), end: merge_tz_day_next_day(end, end, tz, start) }
+}
+
+/** The hours between two moments on a worker's day. */
+export function hoursBetween(
+  start: Date,
+  end: Date,
+  key: string,
+  { company }: QuadrantEmployeeInput,
+  { days, tz }: QuadrantWorker,
+): HoursDetail {
+  return split_count(start, end, days[key], [], { tz }, company)
+}
+
+/** From the earliest start to the latest end of the day's schedules. */
+function scheduleSpan({ schedules }: QuadrantAggregation): { start: Date; end: Date } | undefined {
+  let first = Infinity
+  let last = -Infinity
+  for (const { flex_start, start, end } of schedules) {
+    first = Math.min(first, Number(flex_start ?? start))
+    last = Math.max(last, Number(end))
+  }
+  return first <= last ? { start: new Date(first), end: new Date(last) } : undefined
+}
+
+export function split_clocking(
+  key: string,
+  item: PlacedItem,
+  _result: QuadrantResult,
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  _window: DigestWindow,
+): ClockingParts {
+  const { start, end } = placeItem(item, worker)
+  const cutOff = employee.company.parametrization?.substract_after_time
+  // Where the company names no time every clocking counts as late.
+  const is_after_time_regular_clocking = !cutOff || clockingIsAfterTime(key, end, cutOff)
+  return { ...cutAtSchedules(key, start, end, employee, worker), is_after_time_regular_clocking }
+}
+
+function cutAtSchedules(
+  key: string,
+  start: Date,
+  end: Date,
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+): Omit<ClockingParts, 'is_after_time_regular_clocking'> {
+  const split = (from: Date, to: Date) =>
+    from < to ? hoursBetween(from, to, key, employee, worker) : NO_HOURS
+  const span = scheduleSpan(worker.days[key])
+  if (!span) return { before: split(start, end), middle: NO_HOURS, after: NO_HOURS }
+  return {
+    before: split(start, earlier(end, span.start)),
+    middle: split(later(start, span.start), earlier(end, span.end)),
+    after: split(later(start, span.end), end),
+  }
+}
+
+const earlier = (a: Date, b: Date) => (a < b ? a : b)
+const later = (a: Date, b: Date) => (a > b ? a : b)
+
+/** The part of the hours that goes beyond what may be worked in a day, together with its earlier clockings. */
+export function calculate_non_effective(
+  part: HoursDetail,
+  key: string,
+  _item: PlacedItem,
+  _result: QuadrantResult,
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  _window: DigestWindow,
+): number {
+  const { worked_hours, schedules } = worker.days[key]
+  let limit = employee.company.parametrization?.reconcile_clocking_schedule_max_hours || 9
+  for (const { availability, day, omit_breaks } of schedules) {
+    if (!availability) limit += calculate_omit_break_duration_hours(day?.breaks, !!omit_breaks)
+  }
+  return Math.max(0, (worked_hours || 0) + part.total_hours - limit)
+}
+
+/** Only the part of a request that lies within the day's schedules takes the place of work. */
+export function split_effective_absence_hours(
+  detail: HoursDetail,
+  key: string,
+  item: PlacedItem,
+  _result: QuadrantResult,
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  _window: DigestWindow,
+): HoursDetail {
+  const { start, end } = placeItem(item, worker)
+  const { middle } = cutAtSchedules(key, start, end, employee, worker)
+  return calculate_prorrata_partial_effective_split(detail, middle.total_hours, detail.total_hours)
+}

@@ -1,0 +1,3 @@
+export * from './requestDays'
+export * from './requestHours'
+export * from './vacations'
