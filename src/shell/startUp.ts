@@ -2,7 +2,6 @@ import { go } from '@/core/navigation'
 import { persistentStorage, restoreSettings } from '@/core/persistentStorage'
 import { resetRootScope, rootScope } from '@/core/rootScope'
 import { whenSessionEnds } from '@/core/sessionEnd'
-import { startTheme } from '@/core/theme'
 import { applyLanguage } from '@/l10n/translator'
 import { isAndroid, isIOS } from '@/platform/device'
 
@@ -13,7 +12,6 @@ export async function startUp(): Promise<void> {
     resetRootScope()
   })
   await restoreSettings()
-  startTheme()
 
   const language = persistentStorage.get('language')
   if (language) await applyLanguage(language)
