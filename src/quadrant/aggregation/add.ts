@@ -1,0 +1,17 @@
+import type { CounterName, DetailName, HoursDetail, QuadrantAggregation } from '../types'
+import { aggregate_hours } from './hoursDetail'
+
+/** Adds to a counter, which may have to be made first; what is no number counts as nothing. */
+export function add(record: QuadrantAggregation, counter: CounterName, value: number): void {
+  const counters = record as unknown as Record<string, number | undefined>
+  counters[counter] = (counters[counter] || 0) + (value || 0)
+}
+
+export function add_hours(record: QuadrantAggregation, detail: DetailName, hours: HoursDetail): void {
+  const details = record as unknown as Record<string, HoursDetail | undefined>
+  details[detail] = aggregate_hours(details[detail], hours)
+}
+
+export function count_one(counts: Record<string, number>, name: string | number): void {
+  counts[name] = (counts[name] || 0) + 1
+}

@@ -1,0 +1,130 @@
+import type {
+  AggregationMap,
+  CompanyProject,
+  LocationMatch,
+  QuadrantAggregation,
+  QuadrantCompany,
+  QuadrantEvent,
+  QuadrantResult,
+  QuadrantWorker,
+} from '../types'
+import { location_finder, project_finder } from '../filters'
+import { add } from './add'
+import { entry_of } from './days'
+
+/** The bucket of all that has no project, location, team or workplace; entity filters know it by this name too. */
+export const ABSENT_ID = '_none'
+
+export interface Bucket {
+  id: string
+  label: string
+}
+
+type BucketKind = 'projects' | 'locations'
+
+/** The buckets of a kind. A worker's assigned locations give way to them when the first one is made. */
+function buckets_of(record: QuadrantResult | QuadrantWorker, kind: BucketKind): AggregationMap {
+  const buckets = record[kind]
+  if (buckets && !Array.isArray(buckets)) return buckets
+  return (record[kind] = {})
+}
+
+function maybe_init_bucket(
+  kind: BucketKind,
+  result: QuadrantResult | undefined,
+  worker: QuadrantWorker | undefined,
+  bucket_key: string,
+  label: string | undefined,
+  key: string,
+): void {
+  for (const record of [result, worker]) {
+    if (!record) continue
+    const bucket = entry_of(buckets_of(record, kind), bucket_key, label)
+    entry_of((bucket.days ??= {}), key)
+  }
+}
+
+export function maybe_init_projects(
+  result: QuadrantResult | undefined,
+  worker: QuadrantWorker | undefined,
+  project: string,
+  label: string | undefined,
+  key: string,
+): void {
+  maybe_init_bucket('projects', result, worker, project, label, key)
+}
+
+export function maybe_init_locations(
+  result: QuadrantResult | undefined,
+  worker: QuadrantWorker | undefined,
+  location: string,
+  label: string | undefined,
+  key: string,
+): void {
+  maybe_init_bucket('locations', result, worker, location, label, key)
+}
+
+export function maybe_init_dimension(
+  result: QuadrantResult | undefined,
+  _worker: QuadrantWorker,
+  dimension: string,
+  label: string | undefined,
+  key: string,
+): void {
+  if (!result) return
+  const bucket = entry_of((result.dimension ??= {}), dimension, label)
+  entry_of((bucket.days ??= {}), key)
+}
+
+export function maybe_init_period_dimension(
+  result: QuadrantResult | undefined,
+  _worker: QuadrantWorker,
+  period: string,
+  dimension: string,
+  label: string | undefined,
+): void {
+  if (!result) return
+  entry_of((result.period ??= {}), period)
+  const bucket = entry_of((result.dimension ??= {}), dimension, label)
+  entry_of((bucket.period ??= {}), period)
+}
+
+export function project_bucket(
+  company: QuadrantCompany | undefined,
+  project: CompanyProject['accountProject'] | null,
+): Bucket {
+  if (!project) return { id: ABSENT_ID, label: 'Sin proyecto' }
+  const found = project_finder(company, project)
+  return { id: String(project), label: found ? (found.description ?? '') : 'PROYECTO BORRADO' }
+}
+
+/** The place where the clocking began counts before the one where it ended. */
+export function location_bucket(
+  company: QuadrantCompany | undefined,
+  location_match_in: LocationMatch | null | undefined,
+  location_match_out: LocationMatch | null | undefined,
+): Bucket {
+  const match = location_match_in ?? location_match_out
+  if (!match) return { id: ABSENT_ID, label: 'Sin Localización' }
+  return { id: String(match._id), label: location_finder(company, match) ?? 'LOCALIZACIÓN BORRADA' }
+}
+
+/** Adds amounts and their event to a bucket and to its day, for the run and for the worker. */
+export function count_in_bucket(
+  kind: BucketKind,
+  result: QuadrantResult,
+  worker: QuadrantWorker,
+  { id, label }: Bucket,
+  key: string,
+  amounts: Partial<Record<'extra_hours' | 'worked_hours' | 'non_effective_hours', number>>,
+  event?: QuadrantEvent,
+): void {
+  maybe_init_bucket(kind, result, worker, id, label, key)
+  for (const record of [result, worker]) {
+    const bucket = buckets_of(record, kind)[id]
+    for (const target of [bucket, bucket.days![key]] satisfies QuadrantAggregation[]) {
+      for (const [counter, amount] of Object.entries(amounts)) add(target, counter as 'extra_hours', amount)
+      if (event) target.events.push(event)
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import type { HoursDetail } from '../types'
+
+/** The zeros of every record that has no hours yet; shared, since details are never changed. */
+export const NO_HOURS: HoursDetail = Object.freeze(init_hours_detail())
+
+export function init_hours_detail(value = 0): HoursDetail {
+  return {
+    total_hours: value,
+    day_hours: value,
+    night_hours: value,
+    day_festive: value,
+    night_festive: value,
+  }
+}
+
+/** The sum of two details; only positive hours without a category are carried on. */
+export function aggregate_hours(a: HoursDetail, b: HoursDetail | undefined): HoursDetail
+export function aggregate_hours(a: HoursDetail | undefined, b: HoursDetail): HoursDetail
+export function aggregate_hours(a?: HoursDetail, b?: HoursDetail): HoursDetail | undefined
+export function aggregate_hours(a?: HoursDetail, b?: HoursDetail): HoursDetail | undefined {
+  if (!a && !b) return undefined
+  const { total_hours, day_hours, night_hours, day_festive, night_festive, unassigned_hours } = a ?? NO_HOURS
+  const more = b ?? NO_HOURS
+  // A value that is missing or no number counts as nothing, so that it cannot spoil the sum.
+  const sum = {
+    total_hours: (total_hours || 0) + (more.total_hours || 0),
+    day_hours: (day_hours || 0) + (more.day_hours || 0),
+    night_hours: (night_hours || 0) + (more.night_hours || 0),
+    day_festive: (day_festive || 0) + (more.day_festive || 0),
+    night_festive: (night_festive || 0) + (more.night_festive || 0),
+  }
+  const unassigned = positive(unassigned_hours) + positive(more.unassigned_hours)
+  return unassigned > 0 ? { ...sum, unassigned_hours: unassigned } : sum
+}
+
+function positive(hours: number | undefined): number {
+  return hours && hours > 0 ? hours : 0
+}

@@ -1,0 +1,4 @@
+export * from './hours/arithmetic'
+export * from './hours/breaks'
+export * from './hours/flags'
+export * from './hours/split'

@@ -1,0 +1,45 @@
+import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
+import { aggregate_hours, init_hours_detail } from '../aggregation'
+import { merge_tz, MINUTE, parse_key } from '../time'
+import { split_count, type SplitDay, type SplitOptions } from './split'
+
+const counts = (pause: ScheduleBreak) => !pause.ignore_break
+
+function hours_of(breaks: ScheduleBreak[]): number {
+  return breaks.reduce((minutes, pause) => minutes + (pause.duration || 0), 0) / 60
+}
+
+/** The hours of all breaks that count; those without a start have no category. */
+export function calculate_break_duration_hours_detail(
+  breaks: ScheduleBreak[] | null | undefined,
+  day: SplitDay,
+  options?: SplitOptions | null,
+  company?: QuadrantCompany | null,
+): HoursDetail {
+  if (!breaks) return { ...init_hours_detail(), unassigned_hours: 0 }
+  const midnight = parse_key(day.key)
+  let sum = init_hours_detail()
+  for (const pause of breaks.filter(counts)) {
+    const hours = hours_of([pause])
+    if (!pause.start || !midnight) {
+      sum = aggregate_hours(sum, { ...init_hours_detail(), total_hours: hours, unassigned_hours: hours })
+      continue
+    }
+    const start = merge_tz(midnight, pause.start, options?.tz)
+    const end = new Date(start.getTime() + hours * 60 * MINUTE)
+    sum = aggregate_hours(sum, split_count(start, end, day, null, { tz: options?.tz }, company))
+  }
+  return sum
+}
+
+export function calculate_break_durations_hours(breaks?: ScheduleBreak[] | null): number {
+  return hours_of((breaks ?? []).filter(counts))
+}
+
+/** Hours of the omitted breaks or, where the schedule omits them all, of every break. */
+export function calculate_omit_break_duration_hours(
+  breaks?: ScheduleBreak[] | null,
+  all?: boolean | null,
+): number {
+  return hours_of((breaks ?? []).filter((pause) => counts(pause) && (all || pause.omit_break)))
+}
