@@ -1,0 +1,5 @@
+export * from './policies/current'
+export * from './policies/datedLists'
+export * from './policies/history'
+export * from './policies/onDate'
+export { default_vacation_policy } from './policies/kinds'
