@@ -15,7 +15,7 @@ export function run(command, ...values) {
 export function installPackages() {
   if (isInstalled()) return
   console.log('Installing the packages of package-lock.json…')
-  if (run('npm', 'ci', '--no-audit', '--no-fund')) return
+  if (run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel=error')) return
   console.error('The packages could not be installed. Is the npm registry in reach?')
   process.exit(1)
 }
