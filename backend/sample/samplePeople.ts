@@ -16,7 +16,7 @@ export const samplePeople: SamplePerson[] = [
   person('ana.ruiz@miravalle.example', 'employee: requests of every kind, payslips, clocking'),
   person(
     'marta.ibanez@miravalle.example',
-    'manager of two teams, with records in both companies of the group',
+    'manager: a team with another below it; works in both companies of the group',
   ),
   person('rosa.camino@miravalle.example', 'human resources: sees and decides for everybody'),
   person('hugo.santos@miravalle.example', 'uses the newer views'),
