@@ -16,7 +16,7 @@ export const WhoAmIService = {
       console.log('sucessfully retrieved whoami data')
       if (data.language) {
         console.log('Setting user language from whoami data. Language:', data.language)
-        void applyLanguage(data.language)
+        applyLanguage(data.language).catch(() => console.log('The texts could not be loaded'))
       }
       return data
     } catch (failure) {
