@@ -1,0 +1,52 @@
+/**
+ * Ionic draws the dialogs on the phone too: the plug-in's own know two buttons at most and cannot tell the second
+ * one from a dialog that was only closed.
+ */
+const overlays = () => import('./overlays')
+
+/** A caption, or one with a warning colour for what cannot be undone. */
+export type DialogButton = string | { text: string; destructive: true }
+
+export interface Question {
+  title?: string
+  message: string
+  buttons: DialogButton[]
+}
+
+interface Answer {
+  /** Counted from 1; 0 when the dialog was closed without a button. */
+  button: number
+  text: string
+}
+
+async function ask({ title, message, buttons }: Question, text?: string): Promise<Answer> {
+  const { alertController } = await overlays()
+  const answer: Answer = { button: 0, text: text ?? '' }
+  const dialog = await alertController.create({
+    header: title,
+    message,
+    inputs: text === undefined ? [] : [{ name: 'text', type: 'text', value: text }],
+    buttons: buttons.map((button, index) => ({
+      text: typeof button === 'string' ? button : button.text,
+      role: typeof button === 'string' ? undefined : 'destructive',
+      handler: (values?: { text?: string }) => {
+        answer.button = index + 1
+        answer.text = values?.text ?? ''
+      },
+    })),
+  })
+  await dialog.present()
+  await dialog.onDidDismiss()
+  return answer
+}
+
+/** Tells something that must be read; completes when it has been closed. */
+export async function showAlert(message: string, title?: string, button = 'Ok'): Promise<void> {
+  await ask({ title, message, buttons: [button] })
+}
+
+/** The number of the pressed button, counted from 1; 0 when none was pressed. */
+export const showConfirm = async (question: Question): Promise<number> => (await ask(question)).button
+
+/** The same with a line of text, which starts as given. */
+export const showPrompt = (question: Question, text = ''): Promise<Answer> => ask(question, text)
