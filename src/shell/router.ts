@@ -91,7 +91,20 @@ export function createAppRouter(): Router {
     ],
   })
   router.afterEach(dropLoading)
+  if (import.meta.env.MODE !== 'production') addSamples(router)
   return router
+}
+
+/** Every widget on one page, for whoever builds with them; the start-up does not lead away from it. */
+function addSamples(router: Router): void {
+  router.addRoute({
+    name: 'samples',
+    path: '/samples/:group?',
+    component: () => import('@/widgets/samples/SamplesScreen.vue'),
+  })
+  router.beforeEach((to, from) =>
+    from.name === 'samples' && ['newSignIn', 'loadingData'].includes(String(to.name)) ? from.fullPath : true,
+  )
 }
 
 export { previousState }
