@@ -1,0 +1,63 @@
+import type { AxiosInstance } from 'axios'
+import type { QuadrantAggregation, QuadrantFilter, QuadrantResult } from '@/quadrant/types'
+import { httpEndpoint } from './backendAddress'
+import { inferTypes } from './dates'
+import { componentHttp, http } from './http'
+import { resolveReferences } from './quadrantReferences'
+import { guessedTimeZone } from './timeZone'
+
+/** The dates may also be values of the date library: what counts is the text that they travel as. */
+export type BackendQuadrantFilter = Omit<QuadrantFilter, 'dates'> & {
+  dates: { $gte: unknown; $lte: unknown }
+}
+
+/** Time accounts computed by the backend, for the classic screens. */
+export const LambdaQuadrantService = {
+  get: (filter: BackendQuadrantFilter): Promise<QuadrantResult> => askBackend(http, filter),
+}
+
+/** The same for the newer views. */
+export async function fetchQuadrant(filter: BackendQuadrantFilter): Promise<QuadrantResult> {
+  try {
+    return await askBackend(componentHttp, filter)
+  } catch (error) {
+    console.error('Error fetching quadrant:', error)
+    throw error
+  }
+}
+
+async function askBackend(client: AxiosInstance, filter: BackendQuadrantFilter): Promise<QuadrantResult> {
+  filter.front_mode = true
+  const timezone = guessedTimeZone()
+  const query = timezone ? `?timezone=${timezone}` : ''
+  const { data } = await client.post<QuadrantResult>(`${httpEndpoint()}/quadrant${query}`, filter)
+  return withRecords(inferTypes(data))
+}
+
+/** Puts the event and warning records back wherever the reply has their keys; `ref_map` stays for the calendars. */
+function withRecords(result: QuadrantResult): QuadrantResult {
+  if (!result?.ref_map) throw new Error('The backend sent no time account')
+  const { events, warnings } = result.ref_map
+  for (const event of Object.values(events)) {
+    event.startDate = event.start
+    event.endDate = event.end
+  }
+  const days = Object.values(result.days ?? {})
+  const periods = Object.values(result.period ?? {})
+  const dimensions = Object.values(result.dimension ?? {})
+  const holders = [...(result.workers ?? []), ...(result.dimension_array ?? [])].flatMap(withItsDays)
+  for (const aggregation of [result.totals, ...days, ...periods, ...dimensions, ...holders]) {
+    resolveReferences(
+      aggregation,
+      (key) => events[key] ?? null,
+      (key) => warnings[key] ?? null,
+    )
+  }
+  return result
+}
+
+const withItsDays = (holder: QuadrantAggregation): QuadrantAggregation[] => [
+  holder,
+  ...Object.values(holder.days ?? {}),
+  ...Object.values(holder.period ?? {}),
+]

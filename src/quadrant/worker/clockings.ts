@@ -1,0 +1,38 @@
+import { DAY, date_range_filter, newEndDate, wallClock } from '../time'
+import type { DigestWindow, Presence, QuadrantEmployeeInput, QuadrantWorker } from '../types'
+
+/** The clockings that touch the window; an open one runs until now. */
+export function gather_clockings(
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  window: DigestWindow,
+): Presence[] {
+  const is_in_window = date_range_filter({ $gte: window.frontier_gte, $lte: window.frontier_lte })
+  return (employee.presences ?? []).filter((clocking) => {
+    if (clocking.status === 'canceled' || clocking.status === 'rejected') return false
+    if (!place_clocking(clocking, worker)) return false
+    clocking.type = 'clocking'
+    return is_in_window(clocking)
+  })
+}
+
+function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
+  const { startDate, stopDate } = clocking
+  if (!(startDate instanceof Date) || typeof stopDate === 'string') {
+    console.error('ERROR Bad start or end, ignoring presence', clocking._id)
+    return false
+  }
+  clocking.start = startDate
+  clocking.end = stopDate ?? undefined
+  if (!clocking.end) {
+    const now = newEndDate(clocking, worker)
+    clocking.open = true
+    // A clock that runs ahead must not make the clocking end before it starts: that would count as a whole day.
+    clocking.end = now < startDate ? startDate : now
+  }
+  if (wallClock(clocking.end) - wallClock(startDate) >= DAY) {
+    clocking.closing_error = true
+    clocking.end = new Date(startDate.getTime() + 1000)
+  }
+  return true
+}
