@@ -7,5 +7,12 @@ export default defineConfig({
   base: './',
   plugins: [vue(), standInBackend()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 1500 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1500,
+    rolldownOptions: {
+      // Ionic's components do nothing until they are defined, so those that no screen uses can stay out.
+      treeshake: { moduleSideEffects: (id) => !id.includes('@ionic/core/components') },
+    },
+  },
 })

@@ -6,7 +6,7 @@ const app = useApp()
 test.each([
   ['tabs', undefined, 'ana.ruiz@miravalle.example', /#\/tabs\/clocking$/],
   ['side menu', 'android', 'ana.ruiz@miravalle.example', /#\/android\/clocking$/],
-  ['tabs', undefined, 'direccion@miravalle.example', /#\/tabs\/inbox$/],
+  ['tabs', undefined, 'gonzalo.arrieta@miravalle.example', /#\/tabs\/inbox$/],
 ] as const)('with %s on %s, %s lands on the first screen', async (_, platform, email, address) => {
   const page = await app.open({ platform })
   await signIn(page, email)

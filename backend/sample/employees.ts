@@ -30,6 +30,8 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     lastName2,
     gender,
     is_rrhh: member.isHumanResources,
+    // The managing director does not clock, and so lands in the inbox.
+    modules: member.job === 'Director general' ? { clocking: false } : undefined,
     ceaseDate: member.hasLeft ? madrid(dayFrom(now, -20)) : undefined,
     nationalId: nationalId(email),
     nifIsNotSpanish: false,
