@@ -9,4 +9,9 @@ interface ImportMetaEnv {
   readonly VITE_NEW_VIEWS_USERS?: string
   readonly VITE_PINNED_COMPANY_SECTIONS?: string
   readonly VITE_EXCLUDED_MAIL_DOMAIN?: string
+  readonly VITE_MICROSOFT_CLIENT_ID?: string
+  readonly VITE_GOOGLE_WEB_CLIENT_ID?: string
+  readonly VITE_GOOGLE_IOS_CLIENT_ID?: string
+  readonly VITE_OKTA_TENANTS?: string
+  readonly VITE_SIGN_IN_RETURN_ADDRESS?: string
 }

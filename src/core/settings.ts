@@ -7,6 +7,23 @@ const list = (text: string | undefined) =>
     .map((item) => item.trim())
     .filter(Boolean)
 
+/** A company whose people sign in with Okta. */
+export interface OktaTenant {
+  /** Part of the e-mail addresses of its people, in lower case. */
+  domain: string
+  issuer: string
+  clientId: string
+  /** Where the backend takes this tenant's sign-ins, below "/login/". */
+  postPath: string
+}
+
+const sampleTenant: OktaTenant = {
+  domain: 'peldra.example',
+  issuer: 'https://peldra.okta.example',
+  clientId: '',
+  postPath: 'okta-peldra',
+}
+
 export const settings = {
   /** Scheme and host of the company's backend. Empty means the address that the page itself came from. */
   productionBaseUrl: env.VITE_BACKEND_URL || globalThis.location?.origin || 'http://localhost',
@@ -20,4 +37,13 @@ export const settings = {
   pinnedCompanySectionIds: list(env.VITE_PINNED_COMPANY_SECTIONS),
   /** People of this mail domain accept the terms and confirm new devices elsewhere. */
   excludedMailDomain: env.VITE_EXCLUDED_MAIL_DOMAIN ?? 'dravelton.example',
+  /** The app's registrations with those who vouch for its users. Without one, the button says that it is missing. */
+  microsoftClientId: env.VITE_MICROSOFT_CLIENT_ID ?? '',
+  googleClientIds: {
+    web: env.VITE_GOOGLE_WEB_CLIENT_ID ?? '',
+    ios: env.VITE_GOOGLE_IOS_CLIENT_ID ?? '',
+  },
+  oktaTenants: env.VITE_OKTA_TENANTS ? (JSON.parse(env.VITE_OKTA_TENANTS) as OktaTenant[]) : [sampleTenant],
+  /** By this address Microsoft and Okta call the app back; registered with them and with the phone. */
+  signInReturnAddress: env.VITE_SIGN_IN_RETURN_ADDRESS ?? 'com.quorvelin.employee://signed-in',
 } as const
