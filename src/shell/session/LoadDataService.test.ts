@@ -1,0 +1,85 @@
+// @vitest-environment happy-dom
+import type { AxiosResponse, InternalAxiosRequestConfig } from 'axios'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { http } from '@/core/http'
+import { persistentStorage } from '@/core/persistentStorage'
+import { resetRootScope, rootScope } from '@/core/rootScope'
+import type { WhoAmI } from '@/core/types'
+import { LoadDataService } from './LoadDataService'
+import { tableNames } from './masterTables'
+
+vi.spyOn(console, 'log').mockImplementation(() => {})
+
+const company = (_id: string) => ({ _id, related_companies_id: ['other'], parametrization: {} })
+const tables = Object.fromEntries(tableNames.map((name) => [name, []]))
+
+let companies: ReturnType<typeof company>[]
+let whoAmI: WhoAmI
+/** Held back until a test lets it go. */
+let identityArrives: Promise<void>
+
+async function answer(config: InternalAxiosRequestConfig): Promise<AxiosResponse> {
+  const resource = config.url!.split('/api/')[1]
+  let data: unknown = []
+  if (resource === 'companies') data = companies
+  if (resource.startsWith('master_data')) data = tables
+  if (resource === 'employees') {
+    data = [
+      { _id: 'here', email: 'ana@x', companies_id: 'first' },
+      { _id: 'there', email: 'ana@x', companies_id: 'other' },
+    ]
+  }
+  if (resource.startsWith('whoami')) {
+    const identity = whoAmI
+    await identityArrives
+    data = identity
+  }
+  return { data: structuredClone(data), status: 200, statusText: '', headers: {}, config }
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  resetRootScope()
+  http.defaults.adapter = answer
+  companies = [company('first'), company('other')]
+  whoAmI = { company: { _id: 'first' } }
+  identityArrives = Promise.resolve()
+  persistentStorage.set('userEmail', 'ana@x')
+  persistentStorage.set('companyID', 'first')
+})
+
+test('fills the session of the stored company', async () => {
+  await LoadDataService.load()
+  expect(rootScope.company?._id).toBe('first')
+  expect(rootScope.employee?._id).toBe('here')
+  expect(rootScope.other_employees).toHaveLength(1)
+})
+
+test('follows the identity to another company, once', async () => {
+  whoAmI = { company: { _id: 'other' } }
+  await LoadDataService.load()
+  expect(persistentStorage.get('companyID')).toBe('other')
+  expect(rootScope.employee?._id).toBe('there')
+})
+
+test('fails before filling anything when the company is not there any more', async () => {
+  companies = [company('other')]
+  await expect(LoadDataService.load()).rejects.toThrow('deleted-company')
+  expect(rootScope.company).toBeUndefined()
+})
+
+test('a load that a change of company has overtaken does not undo the change', async () => {
+  let arrive = () => {}
+  identityArrives = new Promise((resolve) => (arrive = resolve))
+  const overtaken = LoadDataService.load()
+  await new Promise((resolve) => setTimeout(resolve, 5))
+
+  persistentStorage.set('companyID', 'other')
+  whoAmI = { company: { _id: 'other' } }
+  identityArrives = Promise.resolve()
+  await LoadDataService.load()
+  arrive()
+  await overtaken
+  expect(persistentStorage.get('companyID')).toBe('other')
+  expect(rootScope.company?._id).toBe('other')
+})
