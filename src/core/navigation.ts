@@ -14,7 +14,8 @@ export interface GoOptions {
 /** What the shell's router does for everybody else. */
 export interface Navigator {
   go(state: string, params?: StateParams, options?: GoOptions): Promise<void>
-  goBack(count?: number): void
+  goBack(count: number): Promise<void>
+  hasWayBack(): boolean
   currentState(): string | undefined
   /** Parameters of the current screen, those from its address included. */
   params(): StateParams
@@ -35,7 +36,12 @@ function shell(): Navigator {
 export const go = (state: string, params?: StateParams, options?: GoOptions): Promise<void> =>
   shell().go(state, params, options)
 
-export const goBack = (count?: number): void => shell().goBack(count)
+/** To the screen from which the current one was opened, or as many screens back. */
+export const goBack = (count = 1): Promise<void> => shell().goBack(count)
+
+/** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
+export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
+
 export const currentState = (): string | undefined => navigator?.currentState()
 export const stateParams = (): StateParams => shell().params()
 

@@ -1,47 +1,116 @@
-import { createAnimation, type UseIonRouterResult } from '@ionic/vue'
-import { isNavigationFailure, NavigationFailureType, type Router } from 'vue-router'
+import type { InjectionKey } from 'vue'
+import {
+  isNavigationFailure,
+  NavigationFailureType,
+  type Router,
+  type RouteLocationResolved,
+} from 'vue-router'
 import { stateReloads, type Navigator, type StateParams } from '@/core/navigation'
+import { isAndroid } from '@/platform/device'
+import { createHistory, type Visit } from './history'
+import type { IonicRouting } from './ionicRouting'
+import type { Section } from './routeTable'
+import { isSectionRoot, sectionAddress } from './sectionAddress'
 import { locationOf, paramsOf } from './stateParams'
 
-const noAnimation = () => createAnimation().duration(0)
+type Move = Parameters<IonicRouting['navigate']> extends [unknown, ...infer How] ? How : never
+
+const asRoot: Move = ['replace', 'root']
+const backwards: Move = ['pop', 'back']
+const forwards: Move = ['push', 'forward']
+/** Both sections stay built. */
+const toOtherTab: Move = ['push', 'none']
+
+export interface ShellNavigator extends Navigator {
+  /** By tab or by menu. */
+  openSection(section: Section): Promise<void>
+}
+
+export const shellNavigator: InjectionKey<ShellNavigator> = Symbol('shellNavigator')
 
 /** Navigation by state name, on the router of this phone's layout. */
-export function createNavigator(router: Router, ionRouter: UseIonRouterResult): Navigator {
-  const declaredOf = (state: string) => router.getRoutes().find((record) => record.name === state)?.meta.route
+export function createNavigator(router: Router, ionic: IonicRouting): ShellNavigator {
+  const hasTabs = !isAndroid()
+  const history = createHistory({ perSection: hasTabs })
+  let opensRoot = false
 
-  function locate(state: string, params: StateParams) {
-    if (!router.hasRoute(state)) throw new Error(`There is no screen named "${state}"`)
-    const declared = declaredOf(state)
-    return locationOf(state, params, declared?.query ?? {}, declared?.params ?? {})
+  router.afterEach((to, _from, failure) => {
+    if (failure) return
+    const isRoot = opensRoot || isSectionRoot(to.path)
+    opensRoot = false
+    const address = isSectionRoot(to.path) ? to.path : to.fullPath
+    for (const dropped of history.enter({ address, section: to.meta.section, isRoot })) {
+      ionic.drop(dropped.address.split('?')[0])
+    }
+  })
+
+  /** Completes when the screen has been entered; Ionic's own way tells nobody. */
+  function move(to: RouteLocationResolved, how: Move): Promise<void> {
+    return new Promise((resolve, reject) => {
+      const isOurs = (other: { fullPath: string }) => other.fullPath === to.fullPath
+      const stops = [
+        router.afterEach((entered, _from, failure) => {
+          if (!isOurs(entered)) return
+          stop()
+          if (failure && !isNavigationFailure(failure, NavigationFailureType.duplicated)) reject(failure)
+          else resolve()
+        }),
+        router.onError((error, entered) => {
+          if (!isOurs(entered)) return
+          stop()
+          reject(error as Error)
+        }),
+      ]
+      const stop = () => stops.forEach((one) => one())
+      opensRoot = how === asRoot
+      ionic.navigate(to, ...how)
+    })
   }
 
-  /** Ionic's own way to a new root tells nobody when it has arrived. */
-  function enteredAsRoot(location: object): Promise<void> {
-    return new Promise((resolve, reject) => {
-      const stop = router.afterEach((_to, _from, failure) => {
-        stop()
-        if (failure && !isNavigationFailure(failure, NavigationFailureType.duplicated)) reject(failure)
-        else resolve()
-      })
-      ionRouter.navigate(location, 'root', 'replace', noAnimation)
-    })
+  function locate(state: string, params: StateParams): RouteLocationResolved {
+    if (!router.hasRoute(state)) throw new Error(`There is no screen named "${state}"`)
+    const declared = router.getRoutes().find((record) => record.name === state)?.meta.route
+    return router.resolve(locationOf(state, params, declared?.query ?? {}, declared?.params ?? {}))
+  }
+
+  /** A section begins a history of its own; a screen behind the current one is returned to. */
+  function wayTo(to: RouteLocationResolved): Move {
+    const { section } = router.currentRoute.value.meta
+    if (!isSectionRoot(to.path)) return history.isOnTrail(to.fullPath) ? backwards : forwards
+    if (to.meta.section === section) return backwards
+    return hasTabs ? toOtherTab : asRoot
   }
 
   return {
     async go(state, params = {}, options = {}) {
-      const location = locate(state, params)
-      const isCurrent = router.currentRoute.value.name === state
-      if (isCurrent && options.reload) {
+      const to = locate(state, params)
+      const current = router.currentRoute.value
+      if (current.name === state && options.reload) {
         stateReloads.emit(state)
         return
       }
-      if (options.root) return enteredAsRoot(location)
-      const failure = await router.push(location)
-      if (failure && !isNavigationFailure(failure, NavigationFailureType.duplicated)) throw failure
+      await move(to, options.root ? asRoot : wayTo(to))
+      // The screen is there already and would not notice that it is asked for something else.
+      if (current.path === to.path && current.fullPath !== to.fullPath) stateReloads.emit(state)
     },
-    goBack(count = -1) {
-      if (count === -1) ionRouter.back()
-      else router.go(count)
+
+    async openSection(section) {
+      const root = sectionAddress(section)
+      const isOpen = router.currentRoute.value.meta.section === section
+      const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
+      await move(router.resolve(last ?? root), !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
+    },
+
+    async goBack(count) {
+      const { section } = router.currentRoute.value.meta
+      const visit: Pick<Visit, 'address'> | undefined =
+        history.back(count) ?? (section && { address: sectionAddress(section) })
+      if (visit) await move(router.resolve(visit.address), backwards)
+    },
+
+    hasWayBack() {
+      const current = history.current()
+      return Boolean(current && !current.isRoot && (current.section || history.back()))
     },
     currentState: () => router.currentRoute.value.name?.toString(),
     params: () => paramsOf(router.currentRoute.value),

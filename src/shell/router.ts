@@ -68,7 +68,7 @@ function layoutRoute(): RouteRecordRaw {
   const android = isAndroid()
   return {
     path: android ? '/android' : '/tabs',
-    component: () => (android ? import('./SideMenuLayout.vue') : import('./TabsLayout.vue')),
+    component: () => (android ? import('./layout/SideMenuLayout.vue') : import('./layout/TabsLayout.vue')),
     children: screens.flatMap((screen) => {
       const name = android ? screen.android : screen.tabs
       const url = android ? (screen.androidUrl ?? screen.url) : screen.url

@@ -13,7 +13,7 @@ import {
 import { isClockingAllowed } from '@/core/companies'
 import { rootScope } from '@/core/rootScope'
 import { settings } from '@/core/settings'
-import type { Section } from './routeTable'
+import type { Section } from '../routeTable'
 
 export function hiddenRequests(): boolean {
   const { hide_quorve_list, clocking_only } = rootScope.company?.parametrization ?? {}
@@ -40,7 +40,6 @@ export function hiddenCompanyInfo(): boolean {
 export interface SectionEntry {
   section: Section
   title: string
-  url: string
   icon: string
   selectedIcon: string
   isHidden(): boolean
@@ -53,7 +52,6 @@ export const sections: Record<Section, SectionEntry> = {
   company: {
     section: 'company',
     title: 'menu.my-company',
-    url: '/company',
     icon: briefcaseOutline,
     selectedIcon: briefcase,
     isHidden: hiddenCompanyInfo,
@@ -62,7 +60,6 @@ export const sections: Record<Section, SectionEntry> = {
   inbox: {
     section: 'inbox',
     title: 'menu.requests',
-    url: '/inbox',
     icon: fileTrayOutline,
     selectedIcon: fileTray,
     isHidden: hiddenRequests,
@@ -71,7 +68,6 @@ export const sections: Record<Section, SectionEntry> = {
   tasks: {
     section: 'tasks',
     title: 'menu.tasks',
-    url: '/tasks',
     icon: folderOutline,
     selectedIcon: folder,
     isHidden: hiddenTasks,
@@ -80,7 +76,6 @@ export const sections: Record<Section, SectionEntry> = {
   clocking: {
     section: 'clocking',
     title: 'menu.clockings',
-    url: '/clocking',
     icon: timeOutline,
     selectedIcon: time,
     isHidden: hiddenClocking,
@@ -89,7 +84,6 @@ export const sections: Record<Section, SectionEntry> = {
   profile: {
     section: 'profile',
     title: 'menu.my-profile',
-    url: '/profile',
     icon: personOutline,
     selectedIcon: person,
     isHidden: () => false,

@@ -1,0 +1,46 @@
+import { inject } from 'vue'
+import type { RouteLocationRaw } from 'vue-router'
+
+type Action = 'push' | 'replace' | 'pop'
+type Direction = 'forward' | 'back' | 'root' | 'none'
+
+/** The part of Ionic's router that decides how the next screen comes in and which ones stay built. */
+export interface IonicRouting {
+  navigate(to: RouteLocationRaw, action: Action, direction: Direction): void
+  /** Takes down a screen that is hidden behind others. */
+  drop(path: string): void
+}
+
+interface NavManager {
+  handleNavigate(to: RouteLocationRaw, action: Action, direction: Direction): void
+}
+
+interface BuiltScreen {
+  pathname: string
+  mount: boolean
+  ionRoute: boolean
+  ionPageElement?: HTMLElement
+}
+
+interface ViewStacks {
+  getViewStack(outletId: string): BuiltScreen[] | undefined
+}
+
+/** In which of Ionic's outlets the layout shows its screens. */
+let screenOutlet = ''
+
+export const keepScreenOutlet = (outlet: unknown): void => {
+  if (outlet) screenOutlet = (outlet as { id: string }).id
+}
+
+export function useIonicRouting(): IonicRouting {
+  const navManager = inject<NavManager>('navManager')!
+  const viewStacks = inject<ViewStacks>('viewStacks')!
+  return {
+    navigate: (to, action, direction) => navManager.handleNavigate(to, action, direction),
+    drop(path) {
+      const screen = viewStacks.getViewStack(screenOutlet)?.find(({ pathname }) => pathname === path)
+      if (screen) Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })
+    },
+  }
+}

@@ -1,0 +1,47 @@
+import { eventBus } from '@/core/eventBus'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { keyboard } from '@/platform/keyboard'
+import { LoadDataService } from '../session/LoadDataService'
+
+const screensWithoutTabs = [
+  'company/calendar',
+  'tasks/task_detail',
+  'tasks/task_inbox',
+  'tasks/process_list',
+  'tasks/process_detail',
+]
+
+/** The requests are loaded when somebody first wants to see them. */
+async function loadFirstRequests(): Promise<void> {
+  showLoading()
+  const load = LoadDataService.appLoadRequests()
+  rootScope.loadDataPromise = load
+  // The inbox waits on the published load before it builds its filters.
+  scopeEvents.emit('updateFilters')
+  try {
+    await load
+    if (rootScope.loadDataPromise === load) delete rootScope.loadDataPromise
+    scopeEvents.emit('finishedLoadData')
+  } catch {
+    console.log('The requests could not be loaded')
+  } finally {
+    hideLoading()
+  }
+}
+
+/** What the layout does whenever a screen is entered, told by the screen's template: it has one in both layouts. */
+export function screenEntered(template: string): void {
+  if (template === 'inbox/inbox' && !rootScope.requests) void loadFirstRequests()
+
+  rootScope.hideTabs = screensWithoutTabs.includes(template)
+  if (template === 'tasks/task_menu') eventBus.emit('reload-tasks-menu')
+
+  // The people list has a search field and nothing to jump to.
+  keyboard?.showAccessoryBar(template !== 'people/people-list')
+  keyboard?.allowScroll(false)
+
+  if (template === 'profile/vacation_profile_data') scopeEvents.emit('refreshVacation')
+  scopeEvents.emit(template === 'clocking/clocking' ? 'clockingTabHasLoaded' : 'clockingTabHasUnLoaded')
+  eventBus.emit(template === 'profile/qr' ? 'qr-view-loaded' : 'qr-view-unloaded')
+}

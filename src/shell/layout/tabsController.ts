@@ -1,0 +1,70 @@
+import { onMounted, onUnmounted, watch } from 'vue'
+import { useRoute } from 'vue-router'
+import { appStore } from '@/core/appStore'
+import { eventBus } from '@/core/eventBus'
+import { showLoading } from '@/core/loadingOverlay'
+import { persistentStorage } from '@/core/persistentStorage'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { phoneEvents } from '@/platform/phoneEvents'
+import { registerUser, sendDeviceRecord } from '../deviceRecord'
+import { reloadSession } from '../session/reloadSession'
+import { defaultFilterOf } from './defaultFilter'
+import { screenEntered } from './screenEntry'
+import { updateDocs } from './updateDocs'
+
+async function reload(): Promise<boolean> {
+  try {
+    await reloadSession()
+    return true
+  } catch {
+    console.log('The session could not be reloaded')
+    return false
+  } finally {
+    scopeEvents.emit('scroll.refreshComplete')
+  }
+}
+
+async function reloadAfterReturn(): Promise<void> {
+  showLoading()
+  const isReloading = reload()
+  registerUser()
+  void sendDeviceRecord()
+  if (await isReloading) scopeEvents.emit('finishedLoadData')
+}
+
+function resume(): void {
+  if (rootScope.no_reload || !persistentStorage.get('companyID')) return
+  // The phone's own callback returns first.
+  setTimeout(reloadAfterReturn)
+}
+
+/** What both layouts do for their screens, for as long as one of them is shown. */
+export function tabsController(): void {
+  const route = useRoute()
+
+  rootScope.noNetwork = !navigator.onLine
+  rootScope.defaultFilter = defaultFilterOf(rootScope.company)
+  appStore.actions.setDefaultFilter(rootScope.defaultFilter)
+  // The session load may have told of the documents before anybody listened.
+  updateDocs()
+
+  const stops = [
+    scopeEvents.on('updateDocs', updateDocs),
+    eventBus.on('updateDocs', updateDocs),
+    scopeEvents.on('$app.reloadData', reload),
+    eventBus.on('app.reloadData', reload),
+    eventBus.on('doRefreshTabsCtrl', reload),
+    phoneEvents.on('resume', resume),
+    phoneEvents.on('online', () => (rootScope.noNetwork = false)),
+    phoneEvents.on('offline', () => (rootScope.noNetwork = true)),
+  ]
+  onUnmounted(() => stops.forEach((stop) => stop()))
+
+  function enter() {
+    const template = route.meta.route?.template
+    if (template) screenEntered(typeof template === 'function' ? template(route.params) : template)
+  }
+  // After the screen itself has been built, so that it hears what is announced.
+  onMounted(enter)
+  watch(() => route.fullPath, enter, { flush: 'post' })
+}
