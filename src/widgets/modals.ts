@@ -1,0 +1,36 @@
+import type { ComponentRef } from '@ionic/core'
+import type { Component } from 'vue'
+
+export interface OpenModal {
+  /** Fades it out; completes once it is gone. */
+  close(): Promise<void>
+  /** Completes when it is gone, whoever closed it. */
+  closed: Promise<void>
+}
+
+/** Slides a screen up over the current one. It is built anew at each opening and forgotten when it closes. */
+export async function openModal(
+  load: () => Promise<{ default: Component }>,
+  props: Record<string, unknown> = {},
+  /** Without its own buttons it stays, also when the phone's back button is pressed. */
+  { mustAnswer = false } = {},
+): Promise<OpenModal> {
+  const [{ default: component }, { modalController }] = await Promise.all([
+    load(),
+    import('./modalController'),
+  ])
+  const modal = await modalController.create({
+    component: component as ComponentRef,
+    componentProps: props,
+    backdropDismiss: !mustAnswer,
+  })
+  const closed = modal.onDidDismiss().then(() => {})
+  await modal.present()
+  return {
+    closed,
+    async close() {
+      await modal.dismiss()
+      await closed
+    },
+  }
+}
