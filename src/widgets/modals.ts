@@ -23,6 +23,7 @@ export async function openModal(
     component: component as ComponentRef,
     componentProps: props,
     backdropDismiss: !mustAnswer,
+    backdropDismiss: !mustAnswer,
   })
   const closed = modal.onDidDismiss().then(() => {})
   await modal.present()
