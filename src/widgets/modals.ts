@@ -23,7 +23,6 @@ export async function openModal(
     component: component as ComponentRef,
     componentProps: props,
     backdropDismiss: !mustAnswer,
-    backdropDismiss: !mustAnswer,
   })
   const closed = modal.onDidDismiss().then(() => {})
   await modal.present()
