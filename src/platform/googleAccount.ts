@@ -22,10 +22,11 @@ export interface GoogleAccount {
   signOut(clientIds: GoogleClientIds): Promise<void>
 }
 
+/** Wrapped, for a plug-in by itself answers to every name, and a promise that ends in it would wait for its "then". */
 async function plugin({ web, ios }: GoogleClientIds) {
   const { SocialLogin } = await import('@capgo/capacitor-social-login')
   await SocialLogin.initialize({ google: { webClientId: web, iOSClientId: ios, iOSServerClientId: web } })
-  return SocialLogin
+  return { google: SocialLogin }
 }
 
 /** The plug-in has no code for a closed choice; both phones say "canceled" or "cancelled". */
@@ -37,7 +38,7 @@ export const googleAccount = scriptedOr<GoogleAccount | undefined>(
   Capacitor.isNativePlatform()
     ? {
         async signIn(clientIds) {
-          const google = await plugin(clientIds)
+          const { google } = await plugin(clientIds)
           try {
             // The e-mail address is among what it asks for by itself.
             const { result } = await google.login({ provider: 'google', options: { forcePrompt: true } })
@@ -56,7 +57,8 @@ export const googleAccount = scriptedOr<GoogleAccount | undefined>(
           }
         },
         async signOut(clientIds) {
-          await (await plugin(clientIds)).logout({ provider: 'google' })
+          const { google } = await plugin(clientIds)
+          await google.logout({ provider: 'google' })
         },
       }
     : undefined,
