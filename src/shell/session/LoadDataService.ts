@@ -139,6 +139,9 @@ function fillSession(company: Company, replies: Replies): void {
   learnFromRequests(rootScope.requests ?? [], own)
   void loadReadMap(user?._id)
   loadPictures(rootScope.all_people)
+  import('@/signin/notices')
+    .then(({ showNotices }) => showNotices(whoAmI, company, user))
+    .catch((failure: unknown) => console.warn('The notices could not be shown', failure))
 }
 
 function setManager(isManager: boolean): void {
