@@ -4,7 +4,7 @@ import { isClockingAllowed } from '@/core/companies'
 import { go, screenState, stateReloads } from '@/core/navigation'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import { phoneEvents } from '@/platform/phoneEvents'
-import { LoadDataService } from './session/LoadDataService'
+import { reloadSession } from './session/reloadSession'
 
 /** How long a load may take before the user is offered to start it again. */
 const patience = 9000
@@ -15,23 +15,20 @@ export function LoadingDataCtrl() {
   /** Key of the text that tells why the last load failed. */
   const problem = ref('')
 
+  let attempts = 0
   async function loadData() {
+    const attempt = ++attempts
     isLoading.value = true
     problem.value = ''
-    const load = LoadDataService.load()
-    rootScope.loadDataPromise = load
     try {
-      await load
-      delete rootScope.loadDataPromise
+      await reloadSession()
       scopeEvents.emit('finishedLoadData')
     } catch (failure) {
       console.warn('The session could not be loaded', failure)
-      // The promise stays, so that whoever waits on it learns of the failure.
-      if (rootScope.loadDataPromise === load) {
-        isLoading.value = false
-        problem.value = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
-        showLoadDataButton.value = true
-      }
+      if (attempt !== attempts) return
+      isLoading.value = false
+      problem.value = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
+      showLoadDataButton.value = true
     }
   }
 

@@ -1,7 +1,8 @@
 import { CrudService } from '@/core/CrudService'
 import { persistentStorage } from '@/core/persistentStorage'
 import type { BackendRecord } from '@/core/types'
-import { device, type DeviceInfo } from '@/platform/device'
+import { appInfo } from '@/platform/appInfo'
+import type { DeviceInfo } from '@/platform/device'
 
 /** How the backend knows this phone, and to whom its notifications go. */
 export interface DeviceRegistration extends BackendRecord, Partial<DeviceInfo> {
@@ -26,10 +27,12 @@ export async function sendDeviceRecord(): Promise<void> {
   }
 }
 
-export async function describeDevice(): Promise<void> {
-  if (device.platform === 'web') return
-  const info = await device.info()
+/** The app's version follows when the phone tells it. */
+export function describeDevice(info: DeviceInfo): void {
   Object.assign(deviceRecord, info, { _id: info.uuid })
+  appInfo?.()
+    .then(({ version, build }) => Object.assign(deviceRecord, { appVersion: version, buildNumber: build }))
+    .catch(() => console.log('The version of the app is unknown'))
 }
 
 /** Sends this phone's notifications to the signed-in user. */

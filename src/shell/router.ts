@@ -3,13 +3,14 @@ import { createWebHashHistory } from 'vue-router'
 import type { Component } from 'vue'
 import type { NavigationGuard, Router, RouteRecordRaw } from 'vue-router'
 import { CrudService } from '@/core/CrudService'
-import { dropLoading } from '@/core/loadingOverlay'
+import { dropLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
 import { isAndroid } from '@/platform/device'
 import { previousState, recordPreviousState } from './previousState'
 import { screens, type RequestFetch, type ScreenRoute, type Section } from './routeTable'
 import { screenComponent } from './screenRegistry'
 import { keepResolved } from './stateParams'
+import { arriveAt } from './whereabouts'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -31,6 +32,7 @@ const rootScreens = [
 /** The screen opens only once its request has arrived; one that cannot be read leaves the user where he is. */
 function fetchRequest(fetch: RequestFetch): NavigationGuard {
   return async (to) => {
+    showLoading()
     const related = rootScope.has_related_companies && (fetch === 'related' || isAndroid())
     try {
       const request = await new CrudService('requests').detail(
@@ -78,6 +80,8 @@ function layoutRoute(): RouteRecordRaw {
 }
 
 export function createAppRouter(): Router {
+  // Wherever a page was left, after its reload there is no session yet that its screen could show.
+  if (location.hash) history.replaceState(null, '', location.pathname + location.search)
   const router = createRouter({
     history: createWebHashHistory(),
     routes: [
@@ -91,20 +95,10 @@ export function createAppRouter(): Router {
     ],
   })
   router.afterEach(dropLoading)
-  if (import.meta.env.MODE !== 'production') addSamples(router)
-  return router
-}
-
-/** Every widget on one page, for whoever builds with them; the start-up does not lead away from it. */
-function addSamples(router: Router): void {
-  router.addRoute({
-    name: 'samples',
-    path: '/samples/:group?',
-    component: () => import('@/widgets/samples/SamplesScreen.vue'),
+  router.afterEach((to, _from, failure) => {
+    if (!failure) arriveAt(to.meta.section ? 'inside' : to.name === 'loadingData' ? 'loading' : 'outside')
   })
-  router.beforeEach((to, from) =>
-    from.name === 'samples' && ['newSignIn', 'loadingData'].includes(String(to.name)) ? from.fullPath : true,
-  )
+  return router
 }
 
 export { previousState }

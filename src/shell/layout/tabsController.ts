@@ -7,14 +7,14 @@ import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { registerUser, sendDeviceRecord } from '../deviceRecord'
-import { reloadSession } from '../session/reloadSession'
+import { reloadSession, sessionLoaded } from '../session/reloadSession'
 import { defaultFilterOf } from './defaultFilter'
 import { screenEntered } from './screenEntry'
 import { updateDocs } from './updateDocs'
 
-async function reload(): Promise<boolean> {
+async function reload(load = reloadSession): Promise<boolean> {
   try {
-    await reloadSession()
+    await load()
     return true
   } catch {
     console.log('The session could not be reloaded')
@@ -26,7 +26,8 @@ async function reload(): Promise<boolean> {
 
 async function reloadAfterReturn(): Promise<void> {
   showLoading()
-  const isReloading = reload()
+  // A tapped notification may have brought the user back, and has started to load already.
+  const isReloading = reload(sessionLoaded)
   registerUser()
   void sendDeviceRecord()
   if (await isReloading) scopeEvents.emit('finishedLoadData')
@@ -51,9 +52,9 @@ export function tabsController(): void {
   const stops = [
     scopeEvents.on('updateDocs', updateDocs),
     eventBus.on('updateDocs', updateDocs),
-    scopeEvents.on('$app.reloadData', reload),
-    eventBus.on('app.reloadData', reload),
-    eventBus.on('doRefreshTabsCtrl', reload),
+    scopeEvents.on('$app.reloadData', () => reload()),
+    eventBus.on('app.reloadData', () => reload()),
+    eventBus.on('doRefreshTabsCtrl', () => reload()),
     phoneEvents.on('resume', resume),
     phoneEvents.on('online', () => (rootScope.noNetwork = false)),
     phoneEvents.on('offline', () => (rootScope.noNetwork = true)),

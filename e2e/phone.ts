@@ -1,0 +1,86 @@
+import type { PersistedSettings, PushPayload } from '../src/core/persistentStorage.ts'
+import type { BiometricState, Biometrics } from '../src/platform/biometrics.ts'
+import type { DeviceFacility } from '../src/platform/device.ts'
+import type { Link } from '../src/platform/links.ts'
+import type { NativeBackup } from '../src/platform/nativeBackup.ts'
+import type { PushListeners } from '../src/platform/push.ts'
+
+export interface PhoneScript {
+  platform: 'android' | 'ios'
+  version?: string
+  biometrics?: BiometricState
+  /** What an earlier run of the app has left in the native backup, while the web view has lost it. */
+  backup?: Partial<PersistedSettings>
+  /** What has opened the app, the first time only. */
+  openedBy?: { link: Link } | { notification: PushPayload }
+  position?: { latitude: number; longitude: number; accuracy: number }
+}
+
+/** What a test does to the phone: `page.evaluate(() => quorvelinPhone.tap(...))`. */
+export interface PhoneInHand {
+  tap(notification: PushPayload): void
+  receive(message: string): void
+  openLink(link: Link): void
+  /** Answers the biometric check that the phone is showing. */
+  answerCheck(passes: boolean): void
+  vibrations: number[]
+}
+
+/** Runs inside the page, so it knows nothing of this file but its argument. */
+function installPhone({ platform, version = '17.4', biometrics, backup, openedBy }: PhoneScript): void {
+  const isFirstStart = !sessionStorage.getItem('phone-started')
+  sessionStorage.setItem('phone-started', 'yes')
+  if (backup && isFirstStart) {
+    const stored = Object.entries(backup).map(([key, value]) => [`quorvelin-${key}`, JSON.stringify(value)])
+    sessionStorage.setItem('quorvelin-prefs', JSON.stringify(Object.fromEntries(stored)))
+  }
+  const opener = isFirstStart ? openedBy : undefined
+  const check = { answer: (_passes: boolean) => {} }
+  let push: PushListeners | undefined
+  let followLink = (_link: Link) => {}
+  const vibrations: number[] = []
+
+  const device: DeviceFacility = {
+    platform,
+    info: async () => ({ uuid: 'phone-1', version, isVirtual: false, platform }),
+    preferredLanguage: async () => navigator.language,
+  }
+  const nativeBackup: NativeBackup = {
+    save: async (name) => sessionStorage.setItem(name, JSON.stringify({ ...localStorage })),
+    load: async (name) => Object.assign(localStorage, JSON.parse(sessionStorage.getItem(name) ?? '{}')),
+  }
+  const checks: Biometrics = {
+    state: async () => biometrics ?? 'missing',
+    verify: () =>
+      new Promise((resolve, reject) => {
+        check.answer = (passes) => (passes ? resolve() : reject(new Error('not recognised')))
+      }),
+  }
+  const inHand: PhoneInHand = {
+    tap: (notification) => push?.notified({ message: '', data: { ...notification, foreground: false } }),
+    receive: (message) => push?.notified({ message, data: { foreground: true } }),
+    openLink: (link) => followLink(link),
+    answerCheck: (passes) => check.answer(passes),
+    vibrations,
+  }
+  globalThis.quorvelinPhone = {
+    ...inHand,
+    device,
+    nativeBackup,
+    biometrics: checks,
+    appInfo: async () => ({ version: '1.0.0', build: '7' }),
+    vibrate: (milliseconds: number) => vibrations.push(milliseconds),
+    onLink(listener: typeof followLink) {
+      followLink = listener
+      if (opener && 'link' in opener) listener(opener.link)
+    },
+    async registerForPush(listeners: PushListeners) {
+      push = listeners
+      listeners.registered('push-registration')
+      if (opener && 'notification' in opener) inHand.tap(opener.notification)
+    },
+  }
+}
+
+/** For `open({ before: ... })`: the phone on which the app finds itself. */
+export const phone = (script: PhoneScript): string => `(${installPhone})(${JSON.stringify(script)})`

@@ -1,0 +1,64 @@
+import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { sessionLoaded } from '../session/reloadSession'
+import { isAt, nextArrival } from '../whereabouts'
+import { NotificationNavigatorService } from './NotificationNavigatorService'
+import { shiftNavigation } from './shiftNavigation'
+
+function setPending(target: PushPayload | undefined): void {
+  if (target) persistentStorage.set('notification', target)
+  else persistentStorage.remove('notification')
+  void backUpSettings()
+}
+
+/** Whoever is not let in as the user it was meant for shall not be led anywhere. */
+export const dropPendingTarget = (): void => setPending(undefined)
+
+/** The screen that was entered last settles before the next one opens. */
+const settled = () => new Promise<void>((resolve) => setTimeout(resolve, 100))
+
+async function completeSession(): Promise<void> {
+  // The loading screen loads by itself, and offers to try again.
+  if (isAt('loading')) await nextArrival('inside')
+  else await sessionLoaded()
+  // Meanwhile the target may have asked for another company.
+  if (rootScope.company?._id !== persistentStorage.get('companyID')) await sessionLoaded()
+  scopeEvents.emit('finishedLoadData')
+  await settled()
+}
+
+let latest: PushPayload | undefined
+
+/**
+ * Leads to what a notification or a link is about. Before the user has been let in it waits, and a later target
+ * takes its place.
+ */
+export async function followTarget(
+  target: PushPayload,
+  chooseCompany?: (target: PushPayload) => Promise<void>,
+): Promise<void> {
+  const user = persistentStorage.get('userID')
+  if (!user) return
+  setPending(target)
+  if (!target.companies_id) return
+  latest = target
+  const isWanted = () =>
+    latest === target &&
+    persistentStorage.get('userID') === user &&
+    persistentStorage.get('notification') !== null
+
+  if (isAt('outside')) await nextArrival('loading')
+  if (!isWanted()) return
+  try {
+    await chooseCompany?.(target)
+    await completeSession()
+  } catch {
+    console.log('The session could not be loaded for the notification')
+    return
+  }
+  if (!isWanted()) return
+  setPending(undefined)
+  const isClocking = target.entity === 'request' && target.value?.type === 'clocking'
+  const stepsOf = NotificationNavigatorService[isClocking ? 'clocking' : (target.entity ?? '')]
+  await shiftNavigation(stepsOf?.(target) ?? [], target.value)
+}

@@ -1,0 +1,62 @@
+import { go } from '@/core/navigation'
+import { persistentStorage, restoreSettings } from '@/core/persistentStorage'
+import { resetRootScope, rootScope } from '@/core/rootScope'
+import { whenSessionEnds } from '@/core/sessionEnd'
+import { startTheme } from '@/core/theme'
+import { applyLanguage } from '@/l10n/translator'
+import { crashReports } from '@/platform/crashReports'
+import { device, isAndroid, isIOS } from '@/platform/device'
+import { openWindowsInApp } from '@/platform/inAppBrowser'
+import { keyboard } from '@/platform/keyboard'
+import { lockPortrait } from '@/platform/orientation'
+import { webView } from '@/platform/webView'
+import { describeDevice } from '../deviceRecord'
+import { listenToLinks } from '../notifications/deepLinks'
+import { startPush } from '../notifications/pushNotifications'
+import { chooseBackendRoute } from './backendRoute'
+import { openFirstState } from './firstRouting'
+
+/** The language of the last session or, for this run only, that of the phone. */
+async function chooseLanguage(): Promise<void> {
+  try {
+    const phoneLanguage = async () => (await device.preferredLanguage()).split('-')[0]
+    await applyLanguage(persistentStorage.get('language') ?? (await phoneLanguage()))
+  } catch {
+    console.log('Error getting language from device')
+  }
+}
+
+async function start(): Promise<void> {
+  lockPortrait?.()
+  openWindowsInApp()
+  webView.syncCookies?.()
+
+  // Whatever reads or changes a setting comes after this: the web view may have lost them all.
+  const [info] = await Promise.all([device.info().catch(() => undefined), restoreSettings()])
+  startTheme()
+  if (info) {
+    chooseBackendRoute(info)
+    describeDevice(info)
+  }
+  const email = persistentStorage.get('userEmail')
+  if (email) crashReports?.setUser(email)
+
+  await chooseLanguage()
+  rootScope.isAndroid = isAndroid()
+  rootScope.isIOS = isIOS()
+  keyboard?.showAccessoryBar(true)
+  keyboard?.allowScroll(false)
+  if (info) void startPush()
+  await openFirstState()
+}
+
+/** From the phone's being ready to the first screen. */
+export async function startUp(): Promise<void> {
+  whenSessionEnds(() => {
+    void go('newSignIn', {}, { root: true })
+    resetRootScope()
+  })
+  const started = start()
+  listenToLinks(started)
+  await started
+}
