@@ -16,6 +16,8 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       // Ionic's components take native slots.
       'vue/no-deprecated-slot-attribute': 'off',
+      // What is optional says so in its type.
+      'vue/require-default-prop': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },

@@ -15,9 +15,17 @@ import './shell/app.css'
 startTheme()
 
 const router = createAppRouter()
-const app = createApp(App)
+/** While developing, `?samples` in the address shows every widget in place of the app. */
+const showsSamples =
+  import.meta.env.MODE !== 'production' && new URLSearchParams(location.search).has('samples')
+const app = createApp(showsSamples ? (await import('./widgets/samples/SamplesApp.vue')).default : App)
   // The back swipe would leave a request half written.
-  .use(IonicVue, { mode: isIOS() ? 'ios' : 'md', swipeBackEnabled: false, innerHTMLTemplatesEnabled: false })
+  .use(IonicVue, {
+    mode: isIOS() ? 'ios' : 'md',
+    swipeBackEnabled: false,
+    innerHTMLTemplatesEnabled: false,
+    animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+  })
   .use(router)
 
 // Without texts the first screen would flash its keys.

@@ -1,4 +1,3 @@
-import type { LocationQuery } from 'vue-router'
 import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
 import { applyCompanyTheme, applyThemeColor, theme } from '@/core/theme'
@@ -8,20 +7,32 @@ import { samplePeople } from './samplePeople'
 
 /** What can be chosen for the samples; the first choice holds until another is made. */
 export const sampleSettings = {
+  platform: { web: 'web', ios: 'ios', android: 'android' },
   color: { orange: '#F57C00', dark: '#14324F', light: '#F4D35E' },
   text: { normal: '100%', large: '150%', largest: '200%' },
   language: { es: 'es', en: 'en', de: 'de' },
-} satisfies Record<string, Record<string, string>>
+}
 
-function chosen(query: LocationQuery, name: keyof typeof sampleSettings): string {
+/** The choices stand in the address, so that each can be looked at again. */
+export const choice = (name: string): string => new URLSearchParams(location.search).get(name) ?? ''
+
+export function addressWith(choices: Record<string, string>): string {
+  const search = new URLSearchParams(location.search)
+  for (const [name, value] of Object.entries(choices)) search.set(name, value)
+  return `?${search}`
+}
+
+export const leaveSample = () => location.assign(addressWith({ samples: '' }))
+
+function chosen(name: keyof typeof sampleSettings): string {
   const choices: Record<string, string> = sampleSettings[name]
-  return choices[String(query[name])] ?? Object.values(choices)[0]
+  return choices[choice(name)] ?? Object.values(choices)[0]
 }
 
 /** Gives the samples a signed-in user and a company with the chosen look. */
-export function dressSession(query: LocationQuery): void {
-  const color = chosen(query, 'color')
-  const company = { _id: `company-${color}`, parametrization: { color } }
+export function dressSession(): void {
+  const color = chosen('color')
+  const company = { _id: 'company', parametrization: { color } }
   const [user] = samplePeople(1)
   appStore.actions.setCompany(company)
   appStore.actions.setEmployee(user)
@@ -31,6 +42,6 @@ export function dressSession(query: LocationQuery): void {
   theme.APP_COLOR = color
   applyCompanyTheme(company)
   applyThemeColor(color)
-  document.documentElement.style.fontSize = chosen(query, 'text')
-  void applyLanguage(chosen(query, 'language'))
+  document.documentElement.style.fontSize = chosen('text')
+  void applyLanguage(chosen('language'))
 }
