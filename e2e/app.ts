@@ -33,6 +33,9 @@ export function useApp() {
     get backend() {
       return backend.control
     },
+    get address() {
+      return backend.address
+    },
     async open({ platform, before, ...options }: OpenOptions = {}): Promise<Page> {
       const context = await browser.newContext({
         viewport: { width: 390, height: 780 },

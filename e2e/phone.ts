@@ -1,3 +1,4 @@
+import { samplePassword } from '../backend/sample/samplePeople.ts'
 import type { PersistedSettings, PushPayload } from '../src/core/persistentStorage.ts'
 import type { BiometricState, Biometrics } from '../src/platform/biometrics.ts'
 import type { DeviceFacility } from '../src/platform/device.ts'
@@ -84,3 +85,25 @@ function installPhone({ platform, version = '17.4', biometrics, backup, openedBy
 
 /** For `open({ before: ... })`: the phone on which the app finds itself. */
 export const phone = (script: PhoneScript): string => `(${installPhone})(${JSON.stringify(script)})`
+
+/** What a phone and its web view hold of somebody who has signed in at an earlier start. */
+export async function earlierSignIn(address: string, email: string) {
+  const reply = await fetch(`${address}/login`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ email, password: samplePassword }),
+  })
+  const user = (await reply.json()) as { _id: string; companies_id: string }
+  const [name, value] = reply.headers.getSetCookie()[0].split(';')[0].split('=')
+  const cookie = { name, value, domain: new URL(address).hostname, path: '/' }
+  const storageState = {
+    cookies: [{ ...cookie, expires: -1, httpOnly: true, secure: false, sameSite: 'Lax' as const }],
+    origins: [],
+  }
+  const backup: Partial<PersistedSettings> = {
+    userEmail: email,
+    userID: user._id,
+    companyID: user.companies_id,
+  }
+  return { backup, storageState }
+}

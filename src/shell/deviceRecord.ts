@@ -17,9 +17,12 @@ export interface DeviceRegistration extends BackendRecord, Partial<DeviceInfo> {
 /** One for the whole run of the app, changed in place and always sent whole. */
 export const deviceRecord: DeviceRegistration = {}
 
-/** Without an id, as in a browser, the record never leaves the phone. Nobody waits for a reply or minds a failure. */
+/**
+ * Without an id, as in a browser, the record never leaves the phone; nor before somebody has signed in, for the answer
+ * would be that there is no session. Nobody minds a failure.
+ */
 export async function sendDeviceRecord(): Promise<void> {
-  if (!deviceRecord._id) return
+  if (!deviceRecord._id || !persistentStorage.get('userID')) return
   try {
     await new CrudService('devices').upsert({ ...deviceRecord })
   } catch {

@@ -50,12 +50,19 @@ async function start(): Promise<void> {
   await openFirstState()
 }
 
+async function askToSignInAgain(): Promise<void> {
+  try {
+    await go('newSignIn', {}, { root: true })
+  } catch {
+    // Several calls have heard of it at once; one of them leads there.
+  }
+  // Not before the screens that show the session are gone.
+  resetRootScope()
+}
+
 /** From the phone's being ready to the first screen. */
 export async function startUp(): Promise<void> {
-  whenSessionEnds(() => {
-    void go('newSignIn', {}, { root: true })
-    resetRootScope()
-  })
+  whenSessionEnds(() => void askToSignInAgain())
   const started = start()
   listenToLinks(started)
   await started

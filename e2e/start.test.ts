@@ -1,0 +1,130 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { companyId } from '../backend/sample/ids.ts'
+import type { PersistedSettings } from '../src/core/persistentStorage.ts'
+import { useApp } from './app.ts'
+import { earlierSignIn, phone, type PhoneInHand, type PhoneScript } from './phone.ts'
+
+declare const quorvelinPhone: PhoneInHand
+
+const app = useApp()
+const ana = 'ana.ruiz@miravalle.example'
+const marta = 'marta.ibanez@miravalle.example'
+
+/** The phone of somebody who has used the app before; its web view has lost everything since. */
+async function openAgain(email: string, script: PhoneScript, settings: Partial<PersistedSettings> = {}) {
+  const { backup, storageState } = await earlierSignIn(app.address, email)
+  return app.open({ storageState, before: phone({ ...script, backup: { ...backup, ...settings } }) })
+}
+
+async function requestOf(type: string): Promise<string> {
+  const { storageState } = await earlierSignIn(app.address, ana)
+  const [{ name, value }] = storageState.cookies
+  const reply = await fetch(`${app.address}/api/requests?list=true&companies_id=${companyId('miravalle')}`, {
+    headers: { cookie: `${name}=${value}` },
+  })
+  const requests = (await reply.json()) as { _id: string; type: string }[]
+  return requests.find((request) => request.type === type)!._id
+}
+
+const backedUp = (page: Page, key: keyof PersistedSettings) =>
+  page.evaluate(
+    (name) => JSON.parse(sessionStorage.getItem('quorvelin-prefs') ?? '{}')[`quorvelin-${name}`] as unknown,
+    key,
+  )
+
+const tabOf = (page: Page) => page.locator('.tab-nav [aria-current]').textContent()
+
+test('a first start asks to sign in and keeps the push registration for whoever does', async () => {
+  const page = await app.open({ before: phone({ platform: 'ios' }) })
+  await page.waitForURL(/new-signIn/)
+  expect(await backedUp(page, 'useLocalProxy')).toBe('true')
+  expect(await backedUp(page, 'token')).toBe('"push-registration"')
+})
+
+test('a phone whose web view was wiped goes on with the session in its backup', async () => {
+  const page = await openAgain(ana, { platform: 'android' })
+  await page.waitForURL(/android\/clocking/)
+  const [{ body }] = app.backend.received('/api/devices/phone-1').slice(-1)
+  expect(body).toMatchObject({ username: ana, token: 'push-registration', appVersion: '1.0.0' })
+})
+
+const absence = async () => ({
+  companies_id: companyId('miravalle'),
+  entity: 'request',
+  value: { _id: await requestOf('vacation'), type: 'vacation' },
+})
+
+test('a notification that opened the app waits for the owner, then leads to its request', async () => {
+  const notification = await absence()
+  const page = await openAgain(
+    ana,
+    { platform: 'android', biometrics: 'available', openedBy: { notification } },
+    { touchIdEnabled: true },
+  )
+  await page.waitForTimeout(1000)
+  expect(page.url()).toMatch(/#\/default$/)
+  expect(app.backend.received('/api/employees')).toEqual([])
+
+  await page.evaluate(() => quorvelinPhone.answerCheck(true))
+  await page.waitForURL(new RegExp(`/android/inbox/vacation/${notification.value._id}$`))
+  await page.getByRole('button', { name: 'Atrás' }).last().click()
+  await page.waitForURL(/\/android\/inbox$/)
+  expect(await backedUp(page, 'notification')).toBeUndefined()
+})
+
+test('whoever fails the check has to sign in, and is led nowhere', async () => {
+  const page = await openAgain(
+    ana,
+    { platform: 'android', biometrics: 'available', openedBy: { notification: await absence() } },
+    { touchIdEnabled: true },
+  )
+  await page.waitForTimeout(500)
+  await page.evaluate(() => quorvelinPhone.answerCheck(false))
+  await page.waitForURL(/new-signIn/)
+  expect(await backedUp(page, 'notification')).toBeUndefined()
+})
+
+test.each([
+  ['android', 'locked-out', /new-signIn/],
+  ['ios', 'locked-out', /new-signIn/],
+  ['ios', 'available', /authenticate/],
+  ['ios', 'missing', /tabs\/clocking/],
+] as const)('on %s a biometric check that is %s leads to %s', async (platform, biometrics, address) => {
+  const page = await openAgain(ana, { platform, biometrics }, { touchIdEnabled: true })
+  await page.waitForURL(address)
+})
+
+test('a link that arrives before the settings are restored opens its request, with the inbox behind it', async () => {
+  const link = {
+    path: '/signature-redirection',
+    args: { companies_id: companyId('miravalle'), requests_id: await requestOf('signature') },
+  }
+  const page = await openAgain(ana, { platform: 'ios', openedBy: { link } })
+  await page.waitForURL(new RegExp(`/tabs/inbox/signature/${link.args.requests_id}$`))
+  expect(await tabOf(page)).toBe('Trámites')
+})
+
+test('a magic link signs in and opens the request it was sent for', async () => {
+  const value = { _id: await requestOf('vacation'), type: 'vacation' }
+  const token = app.backend.magicLink(ana, { entity: 'request', value })
+  const link = { path: '/magic-link-redirection', args: { token } }
+  const page = await app.open({ before: phone({ platform: 'ios', openedBy: { link } }) })
+  await page.waitForURL(new RegExp(`/tabs/inbox/vacation/${value._id}$`))
+})
+
+test('a payslip of the other company changes the company and says so', async () => {
+  const page = await openAgain(marta, { platform: 'ios' })
+  await page.waitForURL(/tabs\/clocking/)
+  const notification = {
+    companies_id: companyId('logistica'),
+    company: { _id: companyId('logistica'), name: 'Miravalle Logística' },
+    entity: 'payroll',
+    value: { name: 'nomina.pdf' },
+  }
+  await page.evaluate((payload) => quorvelinPhone.tap(payload), notification)
+  await page.getByText('Miravalle Logística').waitFor()
+  await page.waitForURL(/tabs\/payroll-list\/nomina\.pdf$/)
+  expect(await backedUp(page, 'companyID')).toBe(JSON.stringify(notification.companies_id))
+  expect(await tabOf(page)).toContain('Mi perfil')
+})
