@@ -8,6 +8,7 @@ import { makeMagicLink, redeemMagicLink } from './magicLinks.ts'
 import { closeSession, openSession, sessionOf } from './session.ts'
 
 const PROVIDER_TOKEN = 'stand-in-token:'
+const isSampleToken = (token: string) => token.startsWith(PROVIDER_TOKEN)
 const providerTokenFields = ['accessToken', 'idToken', 'id_token', 'access_token', 'serverAuthCode']
 
 /** What a scripted Microsoft, Google or Okta hands to the app for this person. */
@@ -39,8 +40,9 @@ export function signInRouter(
   // Microsoft at "/login/sso", Google at "/login/google-sso", and one address for each Okta tenant.
   router.post('/login/*provider', (request, response) => {
     const body = bodyOf(request)
-    const token = providerTokenFields.map((field) => body[field]).find((value) => typeof value === 'string')
-    const account = token?.startsWith(PROVIDER_TOKEN) && accountOf(state, token.slice(PROVIDER_TOKEN.length))
+    // Providers send several tokens; the sample one can be any of them.
+    const token = providerTokenFields.map((field) => String(body[field])).find(isSampleToken)
+    const account = token && accountOf(state, token.slice(PROVIDER_TOKEN.length))
     if (!account) throw refused()
     signIn(state, request, response, account, { sso: true })
   })
