@@ -1,5 +1,7 @@
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
+import { settings } from '@/core/settings'
 import { crashReports } from '@/platform/crashReports'
+import { isAndroid } from '@/platform/device'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { registerForPush, type PushNotification } from '@/platform/push'
 import { showToast } from '@/platform/toast'
@@ -39,6 +41,8 @@ function notified({ message, data }: PushNotification): void {
 }
 
 export async function startPush(): Promise<void> {
+  // Without a push project Android would end the app.
+  if (isAndroid() && !settings.pushSenderId) return
   try {
     await registerForPush?.({ registered, failed, notified })
   } catch (error) {

@@ -1,0 +1,5 @@
+package com.quorvelin.employee;
+
+import com.getcapacitor.BridgeActivity;
+
+public class MainActivity extends BridgeActivity {}
