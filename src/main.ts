@@ -7,7 +7,7 @@ import '@ionic/vue/css/padding.css'
 import { createApp } from 'vue'
 import { startTheme } from './core/theme'
 import { startTranslators } from './l10n/translator'
-import { isIOS } from './platform/device'
+import { isAndroid, isIOS } from './platform/device'
 import App from './shell/App.vue'
 import { createAppRouter } from './shell/router'
 import './shell/app.css'
@@ -23,6 +23,7 @@ const app = createApp(showsSamples ? (await import('./widgets/samples/SamplesApp
   .use(IonicVue, {
     mode: isIOS() ? 'ios' : 'md',
     swipeBackEnabled: false,
+    hardwareBackButton: isAndroid(),
     innerHTMLTemplatesEnabled: false,
     animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
   })
