@@ -13,7 +13,7 @@ export function AuthenticateCtrl() {
     try {
       const state = await biometrics.state()
       // The phone refuses further tries for now; the session stays, and the next start asks again.
-      if (state === 'locked-out') await go('newSignIn')
+      if (state === 'locked-out') await go('newSignIn', {}, { root: true })
       if (state !== 'available') return false
       await biometrics.verify('Verificación de huella')
       return true

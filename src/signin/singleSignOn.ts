@@ -8,10 +8,7 @@ import type { OpenIdRequest } from './openIdSignIn'
 import { postSignIn } from './postSignIn'
 import { SignInFailure } from './SignInFailure'
 
-const { googleClientIds, microsoftClientId, oktaTenants, signInReturnAddress: returnAddress } = settings
-
-/** Whose addresses go to Okta, in lower case. */
-export const peldra_domains = oktaTenants.map(({ domain }) => domain)
+const { googleClientIds, microsoftClientId, signInReturnAddress: returnAddress } = settings
 
 /** Work and school accounts of any company, and personal ones. */
 const microsoft = {
