@@ -116,12 +116,11 @@ export function working_employee(
     copy.absences = copy.absences?.filter(is_wanted)
   }
   const directory = context.directories.get(String(copy.companies_id)) ?? NO_COMPANY
-  return {
-    ...copy,
+  return Object.assign(copy, {
     company: directory.company,
     teams: directory.teams_of(copy._id),
     workplace: directory.workplace(copy.workplace_id),
-  }
+  })
 }
 
 /** An employee of a company that the caller did not pass is accounted by the engine's defaults. */

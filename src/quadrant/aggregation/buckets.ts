@@ -4,20 +4,20 @@ import type {
   LocationMatch,
   QuadrantAggregation,
   QuadrantCompany,
-  QuadrantEvent,
   QuadrantResult,
   QuadrantWorker,
 } from '../types'
 import { location_finder, project_finder } from '../filters'
-import { add } from './add'
+import { add_entry, count_on_day, give_days, type BucketEntry } from './bucketDays'
 import { entry_of } from './days'
+import { create_aggregation_template } from './template'
 
 /** The bucket of all that has no project, location, team or workplace; entity filters know it by this name too. */
 export const ABSENT_ID = '_none'
 
 export interface Bucket {
   id: string
-  label: string
+  label?: string
 }
 
 type BucketKind = 'projects' | 'locations'
@@ -39,9 +39,18 @@ function maybe_init_bucket(
 ): void {
   for (const record of [result, worker]) {
     if (!record) continue
-    const bucket = entry_of(buckets_of(record, kind), bucket_key, label)
-    entry_of((bucket.days ??= {}), key)
+    entry_of(bucket_of(record, kind, { id: bucket_key, label }).days!, key)
   }
+}
+
+function bucket_of(
+  record: QuadrantResult | QuadrantWorker,
+  kind: BucketKind,
+  { id, label }: Bucket,
+): QuadrantAggregation {
+  const buckets = buckets_of(record, kind)
+  if (!buckets[id]) give_days((buckets[id] = create_aggregation_template(id, label)))
+  return buckets[id]
 }
 
 export function maybe_init_projects(
@@ -114,17 +123,12 @@ export function count_in_bucket(
   kind: BucketKind,
   result: QuadrantResult,
   worker: QuadrantWorker,
-  { id, label }: Bucket,
-  key: string,
-  amounts: Partial<Record<'extra_hours' | 'worked_hours' | 'non_effective_hours', number>>,
-  event?: QuadrantEvent,
+  place: Bucket,
+  entry: BucketEntry,
 ): void {
-  maybe_init_bucket(kind, result, worker, id, label, key)
   for (const record of [result, worker]) {
-    const bucket = buckets_of(record, kind)[id]
-    for (const target of [bucket, bucket.days![key]] satisfies QuadrantAggregation[]) {
-      for (const [counter, amount] of Object.entries(amounts)) add(target, counter as 'extra_hours', amount)
-      if (event) target.events.push(event)
-    }
+    const bucket = bucket_of(record, kind, place)
+    add_entry(bucket, entry)
+    count_on_day(bucket, entry)
   }
 }

@@ -81,15 +81,15 @@ export function increment_hours(
   }
   if (frontier || !source) return
 
-  const amounts = { extra_hours: hours.total_hours }
+  const entry = { key, extra_hours: hours.total_hours, event }
   if (source.projects) {
     const bucket = project_bucket(company, source.projects._id)
-    count_in_bucket('projects', result, worker, bucket, key, amounts, event)
+    count_in_bucket('projects', result, worker, bucket, entry)
   }
   if (source.locations) {
     const { location_match_in, location_match_out } = source.locations
     const bucket = location_bucket(company, location_match_in, location_match_out)
-    count_in_bucket('locations', result, worker, bucket, key, amounts, event)
+    count_in_bucket('locations', result, worker, bucket, entry)
   }
 }
 

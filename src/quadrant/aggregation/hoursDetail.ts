@@ -22,7 +22,7 @@ export function aggregate_hours(a?: HoursDetail, b?: HoursDetail): HoursDetail |
   const { total_hours, day_hours, night_hours, day_festive, night_festive, unassigned_hours } = a ?? NO_HOURS
   const more = b ?? NO_HOURS
   // A value that is missing or no number counts as nothing, so that it cannot spoil the sum.
-  const sum = {
+  const sum: { -readonly [Field in keyof HoursDetail]: HoursDetail[Field] } = {
     total_hours: (total_hours || 0) + (more.total_hours || 0),
     day_hours: (day_hours || 0) + (more.day_hours || 0),
     night_hours: (night_hours || 0) + (more.night_hours || 0),
@@ -30,7 +30,8 @@ export function aggregate_hours(a?: HoursDetail, b?: HoursDetail): HoursDetail |
     night_festive: (night_festive || 0) + (more.night_festive || 0),
   }
   const unassigned = positive(unassigned_hours) + positive(more.unassigned_hours)
-  return unassigned > 0 ? { ...sum, unassigned_hours: unassigned } : sum
+  if (unassigned > 0) sum.unassigned_hours = unassigned
+  return sum
 }
 
 function positive(hours: number | undefined): number {

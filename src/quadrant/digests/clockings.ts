@@ -135,15 +135,18 @@ function countClocking(
   }
 
   const { company } = employee
-  const places = {
-    projects: project_bucket(company, clocking.project),
-    locations: location_bucket(company, clocking.location_match_in, clocking.location_match_out),
+  const { project, location_match_in, location_match_out } = clocking
+  const entry = {
+    key,
+    non_effective_hours: lost,
+    worked_hours: isWork ? worked.total_hours : 0,
+    event: clocking,
   }
-  const amounts = { non_effective_hours: lost, ...(isWork && { worked_hours: worked.total_hours }) }
-  for (const kind of ['projects', 'locations'] as const) {
-    if (frontier) count_in_bucket(kind, result, worker, places[kind], key, {})
-    else count_in_bucket(kind, result, worker, places[kind], key, amounts, clocking)
-  }
+  // On a frontier day the buckets are made, but nothing counts in them.
+  const counted = frontier ? { key } : entry
+  count_in_bucket('projects', result, worker, project_bucket(company, project), counted)
+  const location = location_bucket(company, location_match_in, location_match_out)
+  count_in_bucket('locations', result, worker, location, counted)
 
   increment(result, worker, key, 'clocking_count', 1, frontier)
   if (clocking.stopDate) return

@@ -32,14 +32,11 @@ export function digestCycle(
     everyNthDay({ first: from, last }, days.length, (date) => {
       const hours = placePattern(pattern, date, tz)
       if (!hours || isTaken(date)) return
-      const record = {
-        ...describeCycleDay(sequence, index, date, tz),
-        ...hours,
-        ...assignment(sequence),
+      const record = Object.assign(describeCycleDay(sequence, index, date, tz), hours, assignment(sequence), {
         code: pattern.code,
         availability: sequence.availability,
         percentage_reduction: sequence.percentage_reduction ?? undefined,
-      } as PlacedSchedule
+      }) as PlacedSchedule
       if (filter_data_by_entity(record, context.result.quadrant_filter, 'codes')) return
       if (!digestScheduleDay(context, record, rules)) return
       list(() => ({

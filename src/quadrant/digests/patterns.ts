@@ -82,11 +82,8 @@ export function placePattern(
   const start = readDate(pattern?.start)
   const end = readDate(pattern?.end)
   if (!pattern || !start || !end) return undefined
-  return {
-    start: merge_tz(day, start, tz),
-    end: placeEnd(day, end, start, tz),
-    ...placeFlex(pattern, day, tz),
-  }
+  const hours = { start: merge_tz(day, start, tz), end: placeEnd(day, end, start, tz) }
+  return pattern.flex_start || pattern.flex_end ? Object.assign(hours, placeFlex(pattern, day, tz)) : hours
 }
 
 /** The widest hours that the pattern allows, where it is flexible. */

@@ -35,13 +35,11 @@ export const digest_regular_schedule: ScheduleDigest<CompanySchedule> =
       const hours = placePattern(day.pattern, day.date, tz)
       if (!hours) return
       const omit_breaks = day.descriptor?.omit_breaks ?? schedule.omit_breaks
-      const record = {
-        ...describe(schedule, day, tz),
-        ...hours,
+      const record = Object.assign(describe(schedule, day, tz), hours, {
         code: day.pattern?.code,
         availability: schedule.availability,
         omit_breaks,
-      } as PlacedSchedule
+      }) as PlacedSchedule
       if (filter_data_by_entity(record, filter, 'codes')) return
       const rules = { isOff: restsOn(true, true), omitsBreaks: omit_breaks }
       if (digestScheduleDay(context, record, rules)) list(() => describe(schedule, first, tz))

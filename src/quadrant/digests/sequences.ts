@@ -52,17 +52,19 @@ function digestScheduleSequence(
     if (isTakenBySequence(day.date) || isTakenByShift(day.date)) return
     const hours = placePattern(day.pattern, day.date, tz)
     if (hours) {
-      const record = {
-        ...describeScheduleDay(sequence, schedule, day, tz),
-        ...hours,
-        ...assignment(sequence),
-        _id: sequence._id,
-        code: day.pattern?.code,
-        availability: schedule.availability,
-        omit_breaks: sequence.omit_breaks,
-        sequence,
-        percentage_reduction,
-      } as PlacedSchedule
+      const record = Object.assign(
+        describeScheduleDay(sequence, schedule, day, tz),
+        hours,
+        assignment(sequence),
+        {
+          _id: sequence._id,
+          code: day.pattern?.code,
+          availability: schedule.availability,
+          omit_breaks: sequence.omit_breaks,
+          sequence,
+          percentage_reduction,
+        },
+      ) as PlacedSchedule
       if (filter_data_by_entity(record, result.quadrant_filter, 'codes')) return
       if (digestScheduleDay(context, record, rules)) {
         list(() => describeScheduleDay(sequence, schedule, first, tz))

@@ -15,9 +15,8 @@ export function multiply_obj(detail: HoursDetail, factor: number): HoursDetail {
   // Adding 0 turns the -0 of a negative factor into 0.
   const product = combine(detail, detail, (hours) => hours * factor + 0)
   const { unassigned_hours } = detail
-  return unassigned_hours === undefined
-    ? product
-    : { ...product, unassigned_hours: unassigned_hours * factor + 0 }
+  if (unassigned_hours === undefined) return product
+  return Object.assign(product, { unassigned_hours: unassigned_hours * factor + 0 })
 }
 
 export function multiply_obj_vectorial(a: HoursDetail, b: HoursDetail): HoursDetail {

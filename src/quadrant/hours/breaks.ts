@@ -5,6 +5,10 @@ import { split_count, type SplitDay, type SplitOptions } from './split'
 
 const counts = (pause: ScheduleBreak) => !pause.ignore_break
 
+/** Hours of breaks that may be taken at any time. */
+const untimed = (hours: number): HoursDetail =>
+  Object.assign(init_hours_detail(), { total_hours: hours, unassigned_hours: hours })
+
 function hours_of(breaks: ScheduleBreak[]): number {
   return breaks.reduce((minutes, pause) => minutes + (pause.duration || 0), 0) / 60
 }
@@ -16,13 +20,13 @@ export function calculate_break_duration_hours_detail(
   options?: SplitOptions | null,
   company?: QuadrantCompany | null,
 ): HoursDetail {
-  if (!breaks) return { ...init_hours_detail(), unassigned_hours: 0 }
+  if (!breaks) return untimed(0)
   const midnight = parse_key(day.key)
   let sum = init_hours_detail()
   for (const pause of breaks.filter(counts)) {
     const hours = hours_of([pause])
     if (!pause.start || !midnight) {
-      sum = aggregate_hours(sum, { ...init_hours_detail(), total_hours: hours, unassigned_hours: hours })
+      sum = aggregate_hours(sum, untimed(hours))
       continue
     }
     const start = merge_tz(midnight, pause.start, options?.tz)

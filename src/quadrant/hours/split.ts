@@ -83,7 +83,8 @@ function day_time_until(reading: number, company: QuadrantCompany | null | undef
 
 /** Takes breaks off; those without a time shorten each category by its share. */
 function take_off(hours: HoursDetail, breaks: HoursDetail): HoursDetail {
-  const left = aggregate_hours(hours, multiply_obj({ ...breaks, unassigned_hours: 0 }, -1))
+  // Negative, the untimed hours stay out of the sum.
+  const left = aggregate_hours(hours, multiply_obj(breaks, -1))
   const unassigned = breaks.unassigned_hours ?? 0
   const regular = left.day_hours + left.night_hours || 1
   const festive = left.day_festive + left.night_festive || 1
