@@ -55,6 +55,8 @@ export function useApp() {
 /** From the sign-in screen to the first screen of the session. */
 export async function signIn(page: Page, email: string): Promise<void> {
   await page.getByLabel('E-mail').fill(email)
-  await page.getByLabel('Contraseña').fill(samplePassword)
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Tengo contraseña' }).click()
+  await page.getByRole('textbox', { name: 'Contraseña' }).fill(samplePassword)
   await page.keyboard.press('Enter')
 }

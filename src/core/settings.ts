@@ -37,6 +37,8 @@ export const settings = {
   pinnedCompanySectionIds: list(env.VITE_PINNED_COMPANY_SECTIONS),
   /** People of this mail domain accept the terms and confirm new devices elsewhere. */
   excludedMailDomain: env.VITE_EXCLUDED_MAIL_DOMAIN ?? 'dravelton.example',
+  /** The company whose people get its own icon for the app on iOS. */
+  iconCompanyId: env.VITE_ICON_COMPANY_ID ?? '',
   /** The app's registrations with those who vouch for its users. Without one, the button says that it is missing. */
   microsoftClientId: env.VITE_MICROSOFT_CLIENT_ID ?? '',
   googleClientIds: {

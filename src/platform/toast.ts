@@ -16,9 +16,14 @@ const tones = {
 
 let current: Promise<HTMLIonToastElement> | undefined
 
-/** The bar of the screen in front stays free: its buttons are needed while the toast shows. */
+/**
+ * The bar of the screen stays free: its buttons are needed while the toast shows. That of a modal is as high, but may
+ * be sliding away.
+ */
 function headerInFront(): HTMLElement | undefined {
-  return [...document.querySelectorAll('ion-header')].findLast((header) => header.checkVisibility())
+  return [...document.querySelectorAll<HTMLElement>('ion-router-outlet ion-header')].findLast((header) =>
+    header.checkVisibility(),
+  )
 }
 
 async function open(message: string, { duration = 'short', position = 'bottom', tone }: ToastOptions) {

@@ -1,6 +1,11 @@
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { applyLanguage } from '@/l10n/translator'
+import { crashReports } from '@/platform/crashReports'
+import { webView } from '@/platform/webView'
+import { registerUser, sendDeviceRecord } from '@/shell/deviceRecord'
+import { matchAppIcon } from './companyIcon'
+import { userLogin } from './userLogin'
 
 /** What the backend answers to a sign-in. */
 export interface SessionUser {
@@ -8,17 +13,27 @@ export interface SessionUser {
   email: string
   companies_id: string
   language?: string
+  /** Somebody else has vouched for the user. */
   sso?: boolean
 }
 
 export const LoginService = {
-  /** What every successful sign-in ends with. */
-  logUserIn(user: SessionUser): void {
-    persistentStorage.set('userEmail', user.email)
+  /** What every successful sign-in ends with. `typed` stands in for an address that the reply lacks. */
+  async logUserIn(user: SessionUser, typed?: string | null): Promise<void> {
+    const email = user.email || typed || ''
+    userLogin.password = null
+    persistentStorage.set('userEmail', email)
     persistentStorage.set('userID', user._id)
     persistentStorage.set('companyID', user.companies_id)
     if (user.language) void applyLanguage(user.language, true)
-    void backUpSettings()
-    void go('loadingData', {}, { root: true, reload: true })
+    crashReports?.setUser(email, { user_id: user._id, companies_id: user.companies_id })
+    void matchAppIcon(user.companies_id)
+    registerUser()
+    void sendDeviceRecord()
+
+    // The phone may close the app as soon as it leaves this screen.
+    await backUpSettings()
+    webView.syncCookies?.()
+    await go('loadingData', {}, { root: true, reload: true })
   },
 }

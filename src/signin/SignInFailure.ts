@@ -10,6 +10,8 @@ const texts = {
   /** The backend does not know the account that the provider vouches for. */
   refused: 'login.alerts.error_account',
   unexpected: 'login.alerts.error_unexpected',
+  /** The backend has dropped the sign-in that was under way. */
+  'session-over': 'login.alerts.error_try_again',
   /** No failure yet: the backend waits for a code, which the second-factor dialog asks for. */
   'second-factor': undefined,
 } as const

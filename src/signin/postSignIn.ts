@@ -1,3 +1,4 @@
+import type { AxiosError, AxiosRequestConfig } from 'axios'
 import { getBaseUrl } from '@/core/backendAddress'
 import { http } from '@/core/http'
 import { endSession } from '@/core/sessionEnd'
@@ -6,19 +7,47 @@ import { SignInFailure } from './SignInFailure'
 
 type Reply = Partial<SessionUser> & { error?: string }
 
-/** Hands the backend what a provider has vouched for. */
-export async function postSignIn(path: string, vouched: unknown): Promise<SessionUser> {
+/** Longer than any sign-in takes; without an end, a dead connection would keep the button busy for minutes. */
+const patience = 30_000
+
+const refusals = [400, 401, 403, 404]
+
+function noticeFailure({ response }: AxiosError): never {
+  if (!response) throw new SignInFailure('offline')
+  throw new SignInFailure(refusals.includes(response.status) ? 'refused' : 'unexpected')
+}
+
+/**
+ * Every way in ends with a call that answers with the user, or asks for the code of a second factor: plainly, or on
+ * some ways (`every206`) by the status alone.
+ */
+export async function askForSession(
+  { url, ...request }: AxiosRequestConfig,
+  { every206 = false } = {},
+): Promise<SessionUser> {
   const { status, data } = await http
-    .post<Reply | undefined>(`${getBaseUrl()}/login/${path}`, vouched, {
+    .request<Reply | undefined>({
+      ...request,
+      url: getBaseUrl() + url,
+      timeout: patience,
       // Left to the client, this answer would keep the screen waiting for ever.
       validateStatus: (status) => (status >= 200 && status < 300) || status === 422,
     })
-    .catch((failure: { response?: { status: number } }) => {
-      if (!failure.response) throw new SignInFailure('offline')
-      throw new SignInFailure([401, 403].includes(failure.response.status) ? 'refused' : 'unexpected')
-    })
-  if (status === 422) endSession({ rejected: true })
-  if (status === 206 && data?.error === '2FA_auth_needed') throw new SignInFailure('second-factor')
+    .catch(noticeFailure)
+  if (status === 422) {
+    endSession({ rejected: true })
+    throw new SignInFailure('session-over')
+  }
+  if (status === 206 && (every206 || data?.error === '2FA_auth_needed'))
+    throw new SignInFailure('second-factor')
   if (!data?._id || !data.companies_id) throw new SignInFailure('unexpected')
   return data as SessionUser
 }
+
+/** With a path, hands the backend a code or what a provider has vouched for; without one, address and password. */
+export const postSignIn = (
+  path: string,
+  data: unknown,
+  options?: { every206?: boolean },
+): Promise<SessionUser> =>
+  askForSession({ method: 'post', url: path ? `/login/${path}` : '/login', data }, options)

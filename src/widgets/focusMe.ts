@@ -1,4 +1,5 @@
-import type { Directive } from 'vue'
+import { onIonViewDidEnter } from '@ionic/vue'
+import type { Directive, Ref } from 'vue'
 
 /** Opening screens and dialogs move for that long; a keyboard that comes up earlier makes them jump. */
 const delay = 250
@@ -8,4 +9,9 @@ export const vFocusMe: Directive<HTMLElement & { setFocus?(): Promise<void> }> =
   mounted(field) {
     setTimeout(() => (field.setFocus ? void field.setFocus() : field.focus()), delay)
   },
+}
+
+/** The same for a screen, each time it is entered. To be called by the screen itself: only that hears of its entry. */
+export function focusOnEntry(field: Readonly<Ref<{ $el: HTMLIonInputElement } | null>>): void {
+  onIonViewDidEnter(() => void field.value?.$el.setFocus())
 }

@@ -1,0 +1,23 @@
+import { computed, reactive } from 'vue'
+import { openModal } from '@/widgets/modals'
+import { SignInScreen } from './signInScreen'
+import { isEmailAddress, type UserLogin } from './userLogin'
+
+/** The older sign-in, with everything on one screen; only who rejects the terms gets here. */
+export function SignInCtrl() {
+  const user = reactive<UserLogin>({ email: null, password: null })
+  const screen = SignInScreen(user, { every206: true })
+  const canSignIn = computed(() => isEmailAddress(user.email) && Boolean(user.password))
+
+  const azureLogin = () => screen.signInThrough((providers) => providers.logInWithMicrosoft())
+
+  async function showMagicLink(): Promise<void> {
+    const modal = await openModal(() => import('@/templates/magic-link.vue'), {
+      async send(address: string) {
+        if (await screen.getMagicLink(address)) await modal.close()
+      },
+    })
+  }
+
+  return { ...screen, user, canSignIn, azureLogin, showMagicLink }
+}
