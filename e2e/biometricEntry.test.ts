@@ -1,20 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Biometrics } from '../src/platform/biometrics.ts'
 import { useApp } from './app.ts'
-import { earlierSignIn, phone, type PhoneInHand } from './phone.ts'
+import { openAgain, type PhoneInHand } from './phone.ts'
 
 declare const quorvelinPhone: PhoneInHand & { biometrics: Biometrics }
 
 const app = useApp()
 
 async function openLocked() {
-  const { backup, storageState } = await earlierSignIn(app.address, 'ana.ruiz@miravalle.example')
-  const script = {
-    platform: 'ios',
-    biometrics: 'available',
-    backup: { ...backup, touchIdEnabled: true },
-  } as const
-  const page = await app.open({ storageState, before: phone(script) })
+  const script = { platform: 'ios', biometrics: 'available' } as const
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', script, { touchIdEnabled: true })
   await page.waitForURL(/authenticate/)
   // The check starts by itself; the button is free again once it has failed.
   const enter = page.getByRole('button', { name: 'Pulsa para entrar' })

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { samplePassword } from '../backend/sample/samplePeople.ts'
 import type { PersistedSettings, PushPayload } from '../src/core/persistentStorage.ts'
 import type { BiometricState, Biometrics } from '../src/platform/biometrics.ts'
@@ -5,6 +6,7 @@ import type { DeviceFacility } from '../src/platform/device.ts'
 import type { Link } from '../src/platform/links.ts'
 import type { NativeBackup } from '../src/platform/nativeBackup.ts'
 import type { PushListeners } from '../src/platform/push.ts'
+import type { useApp } from './app.ts'
 
 export interface PhoneScript {
   platform: 'android' | 'ios'
@@ -106,4 +108,15 @@ export async function earlierSignIn(address: string, email: string) {
     companyID: user.companies_id,
   }
   return { backup, storageState }
+}
+
+/** The phone of somebody who has used the app before; its web view has lost everything since. */
+export async function openAgain(
+  app: ReturnType<typeof useApp>,
+  email: string,
+  script: PhoneScript,
+  settings: Partial<PersistedSettings> = {},
+): Promise<Page> {
+  const { backup, storageState } = await earlierSignIn(app.address, email)
+  return app.open({ storageState, before: phone({ ...script, backup: { ...backup, ...settings } }) })
 }

@@ -3,19 +3,13 @@ import { expect, test } from 'vitest'
 import { companyId } from '../backend/sample/ids.ts'
 import type { PersistedSettings } from '../src/core/persistentStorage.ts'
 import { useApp } from './app.ts'
-import { earlierSignIn, phone, type PhoneInHand, type PhoneScript } from './phone.ts'
+import { earlierSignIn, openAgain, phone, type PhoneInHand } from './phone.ts'
 
 declare const quorvelinPhone: PhoneInHand
 
 const app = useApp()
 const ana = 'ana.ruiz@miravalle.example'
 const marta = 'marta.ibanez@miravalle.example'
-
-/** The phone of somebody who has used the app before; its web view has lost everything since. */
-async function openAgain(email: string, script: PhoneScript, settings: Partial<PersistedSettings> = {}) {
-  const { backup, storageState } = await earlierSignIn(app.address, email)
-  return app.open({ storageState, before: phone({ ...script, backup: { ...backup, ...settings } }) })
-}
 
 async function requestOf(type: string): Promise<string> {
   const { storageState } = await earlierSignIn(app.address, ana)
@@ -43,7 +37,7 @@ test('a first start asks to sign in and keeps the push registration for whoever 
 })
 
 test('a phone whose web view was wiped goes on with the session in its backup', async () => {
-  const page = await openAgain(ana, { platform: 'android' })
+  const page = await openAgain(app, ana, { platform: 'android' })
   await page.waitForURL(/android\/clocking/)
   const [{ body }] = app.backend.received('/api/devices/phone-1').slice(-1)
   expect(body).toMatchObject({ username: ana, token: 'push-registration', appVersion: '1.0.0' })
@@ -58,6 +52,7 @@ const absence = async () => ({
 test('a notification that opened the app waits for the owner, then leads to its request', async () => {
   const notification = await absence()
   const page = await openAgain(
+    app,
     ana,
     { platform: 'android', biometrics: 'available', openedBy: { notification } },
     { touchIdEnabled: true },
@@ -75,6 +70,7 @@ test('a notification that opened the app waits for the owner, then leads to its 
 
 test('whoever fails the check has to sign in, and is led nowhere', async () => {
   const page = await openAgain(
+    app,
     ana,
     { platform: 'android', biometrics: 'available', openedBy: { notification: await absence() } },
     { touchIdEnabled: true },
@@ -91,7 +87,7 @@ test.each([
   ['ios', 'available', /authenticate/],
   ['ios', 'missing', /tabs\/clocking/],
 ] as const)('on %s a biometric check that is %s leads to %s', async (platform, biometrics, address) => {
-  const page = await openAgain(ana, { platform, biometrics }, { touchIdEnabled: true })
+  const page = await openAgain(app, ana, { platform, biometrics }, { touchIdEnabled: true })
   await page.waitForURL(address)
 })
 
@@ -100,7 +96,7 @@ test('a link that arrives before the settings are restored opens its request, wi
     path: '/signature-redirection',
     args: { companies_id: companyId('miravalle'), requests_id: await requestOf('signature') },
   }
-  const page = await openAgain(ana, { platform: 'ios', openedBy: { link } })
+  const page = await openAgain(app, ana, { platform: 'ios', openedBy: { link } })
   await page.waitForURL(new RegExp(`/tabs/inbox/signature/${link.args.requests_id}$`))
   expect(await tabOf(page)).toBe('Trámites')
 })
@@ -114,7 +110,7 @@ test('a magic link signs in and opens the request it was sent for', async () => 
 })
 
 test('a payslip of the other company changes the company and says so', async () => {
-  const page = await openAgain(marta, { platform: 'ios' })
+  const page = await openAgain(app, marta, { platform: 'ios' })
   await page.waitForURL(/tabs\/clocking/)
   const notification = {
     companies_id: companyId('logistica'),
