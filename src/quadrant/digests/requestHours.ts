@@ -39,7 +39,8 @@ function countHours(family: HourFamily): Digest<AbsenceEntry> {
     const frontier = is_frontier(key, window)
     if (!frontier) push_event_to_global(result, worker, item)
 
-    let hours = hoursBetween(item.start, item.end, key, employee, worker)
+    const { start, end } = placeItem(item, worker)
+    let hours = hoursBetween(start, end, key, employee, worker)
     if (family.isReconciled && parametrization?.reconcile_clocking_schedule) {
       hours = split_effective_absence_hours(hours, key, item, result, employee, worker, window)
       if (family.countsAsWorked) addHours(context, key, 'worked_hours_reconcile_breaks', hours, frontier)

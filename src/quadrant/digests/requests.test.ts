@@ -101,6 +101,8 @@ in_every_zone(() => {
       remoting_compensated_by_clocking: true,
     })
     expect(worker).toMatchObject({ remoting_hours: 3, compensated_hours: 3, remoting_count: 0 })
+    // Day and night are told by the employee's clock, wherever the account is made.
+    expect(worker.remoting_hours_detail).toMatchObject({ day_hours: 3, night_hours: 0 })
   })
 
   test('overtime counts what it was granted, else its own length', () => {
