@@ -126,13 +126,20 @@ function countHours(
     addHours(context, key, counter, hours, frontier, { event, schedule_id })
 
   const breaks = schedule.day.breaks ?? []
-  const hoursOf = (some: typeof breaks) =>
-    calculate_break_duration_hours_detail(some, worker.days[key], { tz: worker.tz }, employee.company)
+  const countBreaks = (counter: `${string}_hours`, some: typeof breaks) => {
+    // Most days have no such breaks, and there are very many days.
+    if (some.length === 0) return
+    const options = { tz: worker.tz }
+    count(counter, calculate_break_duration_hours_detail(some, worker.days[key], options, employee.company))
+  }
   const counted = flags.compensated ? [] : breaks
-  count('omit_break_hours', hoursOf(omitsBreaks ? counted : counted.filter(({ omit_break }) => omit_break)))
-  count('add_break_hours', hoursOf(counted.filter(({ add_break }) => add_break)))
+  countBreaks('omit_break_hours', omitsBreaks ? counted : counted.filter(({ omit_break }) => omit_break))
+  countBreaks(
+    'add_break_hours',
+    counted.filter(({ add_break }) => add_break),
+  )
   if (!isRegular) {
-    count('all_break_hours', hoursOf(breaks))
+    countBreaks('all_break_hours', breaks)
     count('extra_no_extra_scheduled_hours', raw)
   }
 
