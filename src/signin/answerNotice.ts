@@ -14,7 +14,7 @@ export async function answerNotice(
     rootScope[notice] = false
   } catch {
     const problem = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
-    await showToast(t(problem), { tone: 'error' })
+    await showToast(t(problem), { position: 'top', tone: 'error' })
   } finally {
     hideLoading()
   }
