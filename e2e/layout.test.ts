@@ -1,0 +1,85 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { companyId } from '../backend/sample/ids.ts'
+import type { PushPayload } from '../src/core/persistentStorage.ts'
+import { useApp } from './app.ts'
+import { openAgain, type PhoneInHand } from './phone.ts'
+
+declare const quorvelinPhone: PhoneInHand
+
+const app = useApp()
+const ana = 'ana.ruiz@miravalle.example'
+
+const tap = (page: Page, notification: PushPayload) =>
+  page.evaluate((payload) => quorvelinPhone.tap(payload), notification)
+
+const payslip = { companies_id: companyId('miravalle'), entity: 'payroll', value: { name: 'nomina.pdf' } }
+const tab = (page: Page, name: string) => page.locator('.tab-nav').getByRole('button', { name })
+/** A screen that is left may still be on its way out. */
+const back = (page: Page) => page.getByRole('button', { name: 'Atrás' }).last().click()
+
+test('each tab keeps its own history, and stays selected where the address does not name it', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await page.waitForURL(/tabs\/clocking/)
+  await tap(page, payslip)
+  await page.waitForURL(/payroll-list\/nomina\.pdf/)
+  expect(await tab(page, 'Mi perfil').getAttribute('aria-current')).toBe('page')
+
+  await tab(page, 'Fichajes').click()
+  await page.waitForURL(/tabs\/clocking/)
+  await tab(page, 'Mi perfil').click()
+  await page.waitForURL(/payroll-list\/nomina\.pdf/)
+  await back(page)
+  await page.waitForURL(/tabs\/profile/)
+
+  // A second tap on the tab leads to where its section begins.
+  await tap(page, payslip)
+  await page.waitForURL(/payroll-list\/nomina\.pdf/)
+  await tab(page, 'Mi perfil').click()
+  await page.waitForURL(/tabs\/profile/)
+})
+
+test('with the side menu every section is a new beginning, and the phone goes back by its own button', async () => {
+  const page = await openAgain(app, ana, { platform: 'android' })
+  await page.waitForURL(/android\/clocking/)
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await page.locator('ion-menu').getByText('Mi empresa').click()
+  await page.waitForURL(/android\/company/)
+  await page.getByRole('button', { name: 'Menú' }).waitFor()
+
+  await tap(page, payslip)
+  await page.waitForURL(/payroll-list/)
+  const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
+  await pressBack()
+  await page.waitForURL(/android\/profile/)
+  // From here it leaves the app, and does not wander through what came before.
+  await pressBack()
+  await page.waitForTimeout(500)
+  expect(page.url()).toMatch(/android\/profile/)
+})
+
+test('a notification in the foreground is told, and has the session loaded anew', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await page.waitForURL(/tabs\/clocking/)
+  app.backend.forgetReceived()
+  await page.evaluate(() => quorvelinPhone.receive('Tienes una solicitud nueva'))
+  await page.getByText('Tienes una solicitud nueva').waitFor()
+  await expect.poll(() => app.backend.received('/api/employees').length).toBe(1)
+  expect(await page.evaluate(() => quorvelinPhone.vibrations)).toEqual([500])
+  expect(page.url()).toMatch(/tabs\/clocking/)
+})
+
+test('the user sees that he is offline, and what he has not read', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await tab(page, 'Mi perfil').getByText(/^\d+$/).waitFor()
+  await page.context().setOffline(true)
+  await page.getByText('Sin conexión a Internet').waitFor()
+  await page.context().setOffline(false)
+  await page.getByText('Sin conexión a Internet').waitFor({ state: 'detached' })
+})
+
+test('a company that only clocks shows nothing else but the profile', async () => {
+  const page = await openAgain(app, 'paula.rey@aldebaran.example', { platform: 'ios' })
+  await tab(page, 'Fichajes').waitFor()
+  expect(await page.locator('.tab-nav button .title').allTextContents()).toEqual(['Fichajes', 'Mi perfil'])
+})
