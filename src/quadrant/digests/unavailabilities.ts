@@ -1,10 +1,10 @@
 import { increment, push_event_to_day, push_event_to_global, run_between_start_and_end } from '../aggregation'
 import { format_event } from '../events'
 import { mongoObjectId } from '../filters'
-import { addDays, date_range_filter, endOfDay, is_frontier, merge_utc, readDate, startOfDay } from '../time'
+import { date_range_filter, endOfDay, is_frontier, merge, merge_utc, readDate, startOfDay } from '../time'
 import type { EmployeeUnavailability, Incidence, QuadrantAggregation, UnavailabilityRule } from '../types'
 import { addHours } from './addHours'
-import { hoursBetween } from './clockingParts'
+import { hoursBetween, placeItem } from './clockingParts'
 import type { Digest } from './context'
 
 /** Names of the weekdays in a rule, from Sunday to Saturday. */
@@ -46,7 +46,8 @@ export const digest_unavailabilities: Digest<EmployeeUnavailability> =
       for (const event of events) push_event_to_day(result, worker, key, event)
 
       if (!from || !to) return increment(result, worker, key, 'unavailabilities_count', 1, frontier)
-      const hours = hoursBetween(from, to < from ? addDays(to, 1) : to, key, employee, worker)
+      const { start, end } = placeItem({ start: merge(date, from), end: merge(date, to) }, worker)
+      const hours = hoursBetween(start, end, key, employee, worker)
       addHours(context, key, 'unavailabilities_hours', hours, frontier)
     })
   }
