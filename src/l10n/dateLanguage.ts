@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import 'dayjs/locale/ca'
+import catalan from 'dayjs/locale/ca'
 import 'dayjs/locale/de'
 import 'dayjs/locale/es'
 import 'dayjs/locale/es-mx'
@@ -7,6 +7,10 @@ import 'dayjs/locale/fr'
 import 'dayjs/locale/it'
 import 'dayjs/locale/nl'
 import 'dayjs/locale/pt'
+
+/** The library writes them with capitals, which Catalan does not. */
+const inLowerCase = (names: string[] = []) => names.map((name) => name.toLowerCase())
+Object.assign(catalan, { months: inLowerCase(catalan.months), weekdays: inLowerCase(catalan.weekdays) })
 
 const locales = ['en', 'ca', 'de', 'es', 'es-mx', 'fr', 'it', 'nl', 'pt']
 

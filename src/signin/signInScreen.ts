@@ -20,27 +20,30 @@ import type { Credentials, UserLogin } from './userLogin'
 const keyOf = (failure: unknown) =>
   failure instanceof SignInFailure ? failure.textKey : 'login.alerts.error_unexpected'
 
+const tell = (key: string) => showAlert(t(key), t('login.alerts.error'))
+
 /** What every sign-in screen can do. `typed` is what its fields hold. */
 export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   /** Key of the text that tells why the last sign-in by password failed. */
   const login_error = ref('')
   const isBusy = ref(false)
   const securedUserAndPass = ref(false)
-  /** The password of the sign-in under way when the user typed it himself; only that one may be saved. */
-  let toSave: Credentials | undefined
+  /** The sign-in by password that is under way, also while a code is asked for. */
+  let attempt: (Credentials & { isTyped: boolean }) | undefined
   const secondFactor = SecondFactor(complete)
 
   async function complete(user: SessionUser): Promise<void> {
-    const offered = user.sso ? undefined : toSave
-    toSave = undefined
+    const done = attempt
+    attempt = undefined
     typed.password = null
-    await LoginService.logUserIn(user, typed.email)
+    await LoginService.logUserIn(user, done?.email ?? typed.email)
     typed.email = null
-    if (offered) void offerToSave(offered)
+    if (done?.isTyped && !user.sso) void offerToSave(done)
   }
 
-  async function signInWith(credentials: Credentials): Promise<void> {
+  async function signInWith(credentials: Credentials, isTyped: boolean): Promise<void> {
     if (isBusy.value) return
+    attempt = { ...credentials, isTyped }
     isBusy.value = true
     login_error.value = ''
     try {
@@ -48,17 +51,15 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
     } catch (failure) {
       const reason = failure instanceof SignInFailure ? failure.reason : undefined
       if (reason === 'second-factor') await secondFactor.show2FAModal()
+      // The user is on his way to the first step, where this screen's line would not be seen.
+      else if (reason === 'session-over') void tell('login.alerts.error_try_again')
       else login_error.value = (reason === 'refused' ? '' : keyOf(failure)) || 'login.invalid-user-password'
     } finally {
       isBusy.value = false
     }
   }
 
-  async function signIn(): Promise<void> {
-    const credentials = { email: typed.email?.trim() ?? '', password: typed.password ?? '' }
-    toSave = credentials
-    await signInWith(credentials)
-  }
+  const signIn = () => signInWith({ email: typed.email?.trim() ?? '', password: typed.password ?? '' }, true)
 
   /** Through somebody who vouches for the user. */
   async function signInThrough(
@@ -66,14 +67,14 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   ): Promise<void> {
     if (isBusy.value) return
     isBusy.value = true
-    toSave = undefined
+    attempt = undefined
     try {
       await complete(await start(await import('./singleSignOn')))
     } catch (failure) {
       if (failure instanceof SignInFailure && failure.reason === 'second-factor')
         return TwoFAService.showTwoFA()
       const key = keyOf(failure)
-      if (key) void showAlert(t(key), t('login.alerts.error'))
+      if (key) void tell(key)
     } finally {
       isBusy.value = false
     }
@@ -86,8 +87,7 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
       void showToast(t('toasts.magic_link_sent'), { position: 'top' })
       return true
     } catch {
-      const problem = navigator.onLine ? 'login.alerts.error_try_again' : 'common.no-connection'
-      void showAlert(t(problem), t('login.alerts.error'))
+      void tell(navigator.onLine ? 'login.alerts.error_try_again' : 'common.no-connection')
       return false
     }
   }
@@ -101,8 +101,7 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
       async onUse() {
         // Kept apart from the fields, where the eye would show the password.
         const saved = await readSavedCredentials()
-        toSave = undefined
-        if (saved) await signInWith(saved)
+        if (saved) await signInWith(saved, false)
       },
       async onRemove() {
         if (!(await removeSavedCredentials())) return
