@@ -45,7 +45,7 @@ export const restsOn =
     (free && freeDays) || (festive && festives)
 
 /** Being on call is no work, yet it makes the day a scheduled one. */
-const ON_CALL: HoursDetail = { ...init_hours_detail(), total_hours: 1e-13 }
+export const ON_CALL: HoursDetail = { ...init_hours_detail(), total_hours: 1e-13 }
 
 /** Counts one schedule on its day; true when it is worked there and the day belongs to the window itself. */
 export function digestScheduleDay(

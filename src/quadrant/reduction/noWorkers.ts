@@ -2,10 +2,10 @@ import {
   aggregate_no_workers_hours,
   create_aggregation_template,
   increment_no_workers_count_schedule_codes,
-  init_hours_detail,
   init_no_workers,
   maybe_init_day_no_workers,
 } from '../aggregation'
+import { ON_CALL } from '../digests/scheduleDay'
 import { filter_companies, filter_location_position } from '../filters'
 import { calculate_omit_break_duration_hours, split_count } from '../hours'
 import { date_range_filter, format_key, merge_tz } from '../time'
@@ -78,9 +78,6 @@ function add_shift(bucket: NoWorkersAggregation, shift: PlacedShift, company: Qu
   aggregate_no_workers_hours(bucket, break_hours, hours)
   if (shift.code) increment_no_workers_count_schedule_codes(bucket, day, day.key as string, shift.code, false)
 }
-
-/** Being on call is no work, yet it makes the day a scheduled one. */
-const ON_CALL = { ...init_hours_detail(), total_hours: 1e-13 }
 
 function add_deleted_shift(bucket: NoWorkersAggregation, shift: PlacedShift, company: QuadrantCompany): void {
   const day = day_of(bucket, shift)
