@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { createHistory } from './history'
+import type { Section } from './routeTable'
+
+const root = (section: Section) => ({ address: `/${section}`, section, isRoot: true })
+const detail = (section: Section, name: string) => ({ address: `/${name}`, section, isRoot: false })
+
+test('with tabs each section has its own way back', () => {
+  const history = createHistory({ perSection: true })
+  history.enter(root('inbox'))
+  history.enter(detail('inbox', 'absence'))
+  history.enter(root('profile'))
+  expect(history.back()).toBeUndefined()
+  history.enter(history.last('inbox')!)
+  expect(history.back()?.address).toBe('/inbox')
+})
+
+test('a screen opened from another section leads back there', () => {
+  const history = createHistory({ perSection: true })
+  history.enter(root('inbox'))
+  history.enter(root('tasks'))
+  history.enter(detail('tasks', 'task'))
+  history.enter(detail('inbox', 'signature'))
+  expect([history.back()?.address, history.back(2)?.address]).toEqual(['/task', '/tasks'])
+})
+
+test('returning to a screen drops those behind it, which are told but for the one that was left', () => {
+  const history = createHistory({ perSection: false })
+  history.enter(root('tasks'))
+  history.enter(detail('tasks', 'list'))
+  history.enter(detail('tasks', 'process'))
+  history.enter(detail('tasks', 'task'))
+  expect(history.enter(detail('tasks', 'list')).map(({ address }) => address)).toEqual(['/process'])
+  expect(history.back()?.address).toBe('/tasks')
+  history.enter(root('company'))
+  expect(history.back()).toBeUndefined()
+})
