@@ -32,7 +32,10 @@ export default ts.config(
     files: ['src/quadrant/**/*.ts'],
     ignores: ['src/quadrant/**/*.test.ts'],
     rules: {
-      'no-restricted-imports': ['error', { patterns: ['vue', '@ionic/*', '@/platform/*', '@/shell/*', '@/widgets/*'] }],
+      'no-restricted-imports': [
+        'error',
+        { patterns: ['vue', '@ionic/*', '@/platform/*', '@/shell/*', '@/widgets/*'] },
+      ],
     },
   },
   prettier,

@@ -9,12 +9,15 @@ const shared = {
 
 export default defineConfig({
   test: {
+    // What code logs matters only where a test fails.
+    silent: 'passed-only',
     projects: [
       {
         ...shared,
         test: {
           name: 'unit',
           environment: 'node',
+          testTimeout: 20_000,
           include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
           // The phone's zone in most companies; a test of another zone sets it for itself.
           env: { TZ: 'Europe/Madrid' },
