@@ -14,6 +14,7 @@ import { describeDevice } from '../deviceRecord'
 import { listenToLinks } from '../notifications/deepLinks'
 import { startPush } from '../notifications/pushNotifications'
 import { chooseBackendRoute } from './backendRoute'
+import { checkLinks } from './checkLinks'
 import { openFirstState } from './firstRouting'
 
 /** The language of the last session or, for this run only, that of the phone. */
@@ -29,6 +30,7 @@ async function chooseLanguage(): Promise<void> {
 async function start(): Promise<void> {
   lockPortrait?.()
   openWindowsInApp()
+  checkLinks()
   webView.syncCookies?.()
 
   // Whatever reads or changes a setting comes after this: the web view may have lost them all.
