@@ -4,7 +4,7 @@ import { in_seconds, type DayToSquare } from './balance/day'
 import { apply_deduction_rules } from './balance/deductionRules'
 import { mark_duty } from './balance/duty'
 import { measure_overtime } from './balance/overtime'
-import { flag_warnings, raise_warning } from './balance/raise'
+import { raise_flag_warnings, raise_warning } from './balance/raise'
 import { create_virtual_clocking } from './balance/virtualClocking'
 import { check_clockings } from './clockingWarnings'
 import { detect_conflicts } from './conflicts'
@@ -30,7 +30,8 @@ export function square_worker(
   const end_of_today = endOfDay(now)
   const settings = employee.company.parametrization ?? {}
 
-  for (const key of Object.keys(worker.days).sort()) {
+  // Day keys are whole numbers, which objects list in their order.
+  for (const key of Object.keys(worker.days)) {
     const date = parse_key(key)
     if (!date) continue
     // A day that only had marks of its own so far is one of the run's days from here on.
@@ -54,8 +55,10 @@ function settle_absences({ result, worker, key, day, flags }: DayToSquare): void
   const count = (counter: 'scheduled_hours' | 'worked_hours', hours: HoursDetail) =>
     increment_hours(result, worker, key, counter, `${counter}_detail`, hours)
 
-  const leave = aggregate_hours(day.absence_hours_detail, day.personal_matter_hours_detail) as HoursDetail
-  count('scheduled_hours', multiply_obj(max_out_fields(leave, day.scheduled_hours_detail), -1))
+  if (day.absence_hours || day.personal_matter_hours) {
+    const leave = aggregate_hours(day.absence_hours_detail, day.personal_matter_hours_detail)
+    count('scheduled_hours', multiply_obj(max_out_fields(leave, day.scheduled_hours_detail), -1))
+  }
 
   if (in_seconds(day.scheduled_hours) > 0) {
     const kind = flags.free || flags.festive ? 'scheduled_freestive_count' : 'scheduled_regular_count'
@@ -71,7 +74,7 @@ function settle_absences({ result, worker, key, day, flags }: DayToSquare): void
 
 function square_past_day(context: DayToSquare): void {
   const { day, flags, settings, now, is_today } = context
-  for (const warning of flag_warnings(context)) raise_warning(context, warning)
+  raise_flag_warnings(context)
   day.is_today = is_today
   const has_started = is_today && mark_duty(context)
 

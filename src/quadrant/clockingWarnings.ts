@@ -1,12 +1,22 @@
 import { check_day } from './clockingWarnings/dayLevel'
 import { check_schedules } from './clockingWarnings/scheduleLevel'
 import { parse_key, sort_by_start_end_fn } from './time'
-import type { QuadrantAggregation, QuadrantSchedule, QuadrantWarning } from './types'
+import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule, QuadrantWarning } from './types'
 
-/**
- * Where the clockings of a day differ from its schedules, beyond the tolerances in minutes. Each kind of
- * difference is told once a day.
- */
+/** A day whose clockings are compared with its schedules. */
+export interface ClockedDay {
+  date: Date
+  now: Date
+  schedules: QuadrantSchedule[]
+  clockings: QuadrantEvent[]
+  /** Minutes by which a clocking may differ from its schedule, and a break from its times. */
+  schedule_tolerance: number
+  break_tolerance: number
+  /** Notes a difference; each kind is told once a day. */
+  tell: (type: string, about?: Omit<QuadrantWarning, 'type'>) => void
+}
+
+/** Where the clockings of a day differ from its schedules, beyond the tolerances in minutes. */
 export function check_clockings(
   day: QuadrantAggregation,
   schedule_tolerance: number,
@@ -14,14 +24,21 @@ export function check_clockings(
 ): QuadrantWarning[] {
   const date = parse_key(day.key)
   if (!date) return []
-  const clockings = day.events.filter((event) => event.type === 'clocking').sort(sort_by_start_end_fn)
-  day.schedules.sort(by_descriptor)
-
-  const told = new Set<string>()
-  return [
-    ...check_day(date, day.schedules, clockings, schedule_tolerance),
-    ...check_schedules(date, day.schedules, clockings, schedule_tolerance, break_tolerance),
-  ].filter(({ type }) => !told.has(type) && told.add(type))
+  const warnings: QuadrantWarning[] = []
+  const clocked_day: ClockedDay = {
+    date,
+    now: new Date(),
+    schedules: day.schedules.sort(by_descriptor),
+    clockings: day.events.filter((event) => event.type === 'clocking').sort(sort_by_start_end_fn),
+    schedule_tolerance,
+    break_tolerance,
+    tell(type, about) {
+      if (!warnings.some((warning) => warning.type === type)) warnings.push({ type, ...about })
+    },
+  }
+  check_day(clocked_day)
+  check_schedules(clocked_day)
+  return warnings
 }
 
 const by_descriptor = (a: QuadrantSchedule, b: QuadrantSchedule) =>

@@ -43,6 +43,7 @@ function leave_conflicts(day: QuadrantAggregation): QuadrantWarning[] {
 }
 
 function overlapping_schedules({ schedules }: QuadrantAggregation): QuadrantWarning[] {
+  if (schedules.length < 2) return []
   const starts_within = (a: QuadrantSchedule, b: QuadrantSchedule) =>
     !!a.start &&
     !!b.start &&

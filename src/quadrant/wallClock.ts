@@ -11,38 +11,53 @@ function recognise_date(text: string): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 
-/** Puts `convert` of every leaf in its place, through plain objects and lists. */
-function replace_leaves(value: unknown, convert: (leaf: unknown) => unknown): unknown {
-  if (Array.isArray(value)) {
-    for (let i = 0; i < value.length; i++) value[i] = replace_leaves(value[i], convert)
-    return value
+/** What JSON text would keep of a value, with every date converted. One walk costs half of writing and reading. */
+function copy(value: unknown, convert: (date: Date) => Date): unknown {
+  if (typeof value === 'string') {
+    const date = recognise_date(value)
+    return date ? convert(date) : value
   }
-  if (typeof value !== 'object' || value === null || !is_plain(value)) return convert(value)
-  const record = value as Record<string, unknown>
-  for (const field of Object.keys(record)) {
-    const old = record[field]
-    if (old === null) continue
-    const converted = replace_leaves(old, convert)
-    if (converted !== old) record[field] = converted
+  if (typeof value === 'number') return Number.isFinite(value) ? value : null
+  if (typeof value !== 'object' || value === null) return typeof value === 'function' ? undefined : value
+  if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : convert(value)
+  if (Array.isArray(value)) return value.map((item) => copy(item, convert) ?? null)
+  if (has_own_text(value)) return copy(value.toJSON(), convert)
+
+  const record: Record<string, unknown> = {}
+  for (const field of Object.keys(value)) {
+    const item = copy((value as Record<string, unknown>)[field], convert)
+    if (item !== undefined) record[field] = item
+  }
+  return record
+}
+
+/** Values of a date library say themselves how they are written. */
+const has_own_text = (value: object): value is { toJSON(): unknown } =>
+  'toJSON' in value && typeof value.toJSON === 'function'
+
+/** Moves every date to the wall clock, in place, through plain objects and lists. */
+function convert_in_place(value: unknown): unknown {
+  if (typeof value === 'string') {
+    const date = recognise_date(value)
+    return date ? fromUTC(date) : value
+  }
+  if (value instanceof Date) return fromUTC(value)
+  if (Array.isArray(value) || is_plain(value)) {
+    const holder = value as Record<string, unknown>
+    for (const field of Object.keys(holder)) holder[field] = convert_in_place(holder[field])
   }
   return value
 }
 
-function is_plain(value: object): boolean {
+function is_plain(value: unknown): boolean {
+  if (typeof value !== 'object' || value === null) return false
   const prototype: unknown = Object.getPrototypeOf(value)
   return prototype === Object.prototype || prototype === null
 }
 
-const with_dates = (leaf: unknown) => (typeof leaf === 'string' ? (recognise_date(leaf) ?? leaf) : leaf)
-
-function with_wall_clock_dates(leaf: unknown): unknown {
-  const date = with_dates(leaf)
-  return date instanceof Date ? fromUTC(date) : date
-}
-
 /** A copy in which every date text has become a date. */
 export function copy_with_dates<T>(record: T): T {
-  return replace_leaves(JSON.parse(JSON.stringify(record)), with_dates) as T
+  return copy(record, (date) => new Date(date)) as T
 }
 
 /**
@@ -51,9 +66,7 @@ export function copy_with_dates<T>(record: T): T {
  * With `mutate`, the caller's record is converted as well.
  */
 export function working_copy<T>(record: T, mutate = false): T {
-  if (mutate) {
-    replace_leaves(record, with_wall_clock_dates)
-    return copy_with_dates(record)
-  }
-  return replace_leaves(JSON.parse(JSON.stringify(record)), with_wall_clock_dates) as T
+  if (!mutate) return copy(record, fromUTC) as T
+  convert_in_place(record)
+  return copy_with_dates(record)
 }

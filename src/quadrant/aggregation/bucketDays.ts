@@ -11,7 +11,7 @@ export interface BucketEntry {
   event?: QuadrantEvent
 }
 
-/** What was counted in a bucket whose days nobody has read yet. */
+/** What was counted in the buckets whose days nobody has read yet. */
 const unread = new WeakMap<QuadrantAggregation, BucketEntry[]>()
 
 /**
@@ -19,28 +19,23 @@ const unread = new WeakMap<QuadrantAggregation, BucketEntry[]>()
  * look: they are made when they are first read.
  */
 export function give_days(bucket: QuadrantAggregation): void {
-  const entries: BucketEntry[] = []
-  unread.set(bucket, entries)
-  const settle = (days: AggregationMap) => {
-    unread.delete(bucket)
-    Object.defineProperty(bucket, 'days', {
-      value: days,
-      writable: true,
-      enumerable: true,
-      configurable: true,
-    })
+  unread.set(bucket, [])
+  Object.defineProperty(bucket, 'days', DAYS_WHEN_READ)
+}
+
+const DAYS_WHEN_READ: PropertyDescriptor & ThisType<QuadrantAggregation> = {
+  enumerable: true,
+  configurable: true,
+  get() {
+    const days: AggregationMap = {}
+    for (const entry of unread.get(this) ?? []) count(days, entry)
+    this.days = days
     return days
-  }
-  Object.defineProperty(bucket, 'days', {
-    enumerable: true,
-    configurable: true,
-    set: settle,
-    get() {
-      const days = settle({})
-      for (const entry of entries) count(days, entry)
-      return days
-    },
-  })
+  },
+  set(days: AggregationMap) {
+    unread.delete(this)
+    Object.defineProperty(this, 'days', { value: days, writable: true, enumerable: true, configurable: true })
+  },
 }
 
 export function count_on_day(bucket: QuadrantAggregation, entry: BucketEntry): void {

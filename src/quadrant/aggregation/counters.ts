@@ -35,7 +35,12 @@ export function increment(
   value: number,
   frontier = false,
 ): void {
-  for (const record of records_of(result, worker, key, frontier)) add(record, counter, value)
+  maybe_init_day(result, worker, key, frontier)
+  add(worker.days[key], counter, value)
+  if (frontier) return
+  add(result.days[key], counter, value)
+  add(result.totals, counter, value)
+  add(worker, counter, value)
 }
 
 /** Counts at most once for each worker and day. */
@@ -71,9 +76,12 @@ export function increment_hours(
   frontier = false,
   schedule_id?: string,
 ): void {
-  for (const record of records_of(result, worker, key, frontier)) {
-    add(record, counter, hours.total_hours)
-    add_hours(record, detail, hours)
+  increment(result, worker, key, counter, hours.total_hours, frontier)
+  add_hours(worker.days[key], detail, hours)
+  if (!frontier) {
+    add_hours(result.days[key], detail, hours)
+    add_hours(result.totals, detail, hours)
+    add_hours(worker, detail, hours)
   }
   if (schedule_id) {
     const by_schedule = ((worker.days[key].schedule_detail ??= {})[schedule_id] ??= {})

@@ -1,5 +1,15 @@
 import type { HoursDetail } from '../types'
 
+/**
+ * Engines box every number of a field that is known to hold fractions, zeros too. A field that has once held
+ * something else keeps its zeros plain, and most fields of a large account are zeros.
+ */
+export function keep_zeros_plain(sample: object): void {
+  const fields = sample as Record<string, unknown>
+  for (const field of Object.keys(fields)) if (fields[field] === 0) fields[field] = undefined
+}
+keep_zeros_plain(init_hours_detail())
+
 /** The zeros of every record that has no hours yet; shared, since details are never changed. */
 export const NO_HOURS: HoursDetail = Object.freeze(init_hours_detail())
 

@@ -1,5 +1,5 @@
 import type { QuadrantAggregation, SicknessSubtype } from '../types'
-import { NO_HOURS } from './hoursDetail'
+import { keep_zeros_plain, NO_HOURS } from './hoursDetail'
 
 type SicknessCounts = Record<`${SicknessSubtype}_count`, number>
 
@@ -147,3 +147,5 @@ export function create_aggregation_template(key?: string, label?: string): Quadr
   if (label !== undefined) record.label = label
   return record
 }
+
+keep_zeros_plain(create_aggregation_template())

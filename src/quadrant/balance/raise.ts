@@ -13,16 +13,17 @@ export function raise_warning(context: DayToSquare, warning: QuadrantWarning): v
   for (const { warnings } of [day, result.days[key], worker, result.totals]) warnings.push(warning)
 }
 
-/** What a day's flags tell by themselves about today and the days before. */
-export function flag_warnings({ flags, is_today }: DayToSquare): QuadrantWarning[] {
-  const conditions = {
-    worked_on_vacation_or_free: flags.clocked_in && (flags.vacation || flags.free),
-    worked_on_sickness: flags.clocked_in && flags.sickness,
-    worked_on_absence: flags.clocked_in && (flags.absence || flags.personal_matter || flags.compensated),
-    fail_to_clockout: flags.scheduled && !flags.clocked_out && !is_today,
-    new_employee: flags.new_employee,
-    fire_employee: flags.fire_employee,
-    closing_error: flags.closing_error,
+/** Raises what a day's flags tell by themselves about today and the days before. */
+export function raise_flag_warnings(context: DayToSquare): void {
+  const { flags, is_today } = context
+  const raise = (type: string) => raise_warning(context, { type })
+  if (flags.clocked_in) {
+    if (flags.vacation || flags.free) raise('worked_on_vacation_or_free')
+    if (flags.sickness) raise('worked_on_sickness')
+    if (flags.absence || flags.personal_matter || flags.compensated) raise('worked_on_absence')
   }
-  return Object.entries(conditions).flatMap(([type, holds]) => (holds ? { type } : []))
+  if (flags.scheduled && !flags.clocked_out && !is_today) raise('fail_to_clockout')
+  if (flags.new_employee) raise('new_employee')
+  if (flags.fire_employee) raise('fire_employee')
+  if (flags.closing_error) raise('closing_error')
 }

@@ -1,80 +1,55 @@
+import type { ClockedDay } from '../clockingWarnings'
 import { addDays, diffInMinutes, format_key } from '../time'
-import type { QuadrantEvent, QuadrantSchedule, QuadrantWarning } from '../types'
+import type { DayDescriptor, QuadrantEvent } from '../types'
 import { is_next_day, place } from './placing'
 
 /** Compares the first arrival and the last departure of a day with its schedules as a whole. */
-export function check_day(
-  date: Date,
-  schedules: QuadrantSchedule[],
-  clockings: QuadrantEvent[],
-  tolerance: number,
-): QuadrantWarning[] {
-  const now = new Date()
-  const scheduled = schedules.flatMap((schedule) => schedule_bounds(date, schedule))
-  const clocked = clockings.flatMap((clocking) => clocking_bounds(clocking, now))
-  const warnings: QuadrantWarning[] = []
-
-  if (scheduled.length === 0 || scheduled.length % 2 !== 0) {
+export function check_day(day: ClockedDay): void {
+  const { schedules, clockings, tell } = day
+  const first = schedules[0]?.day
+  const last = schedules[schedules.length - 1]?.day
+  if (!first || !last || schedules.some((schedule) => !schedule.day?.start || !schedule.day.end)) {
     console.error('Error bad schedule, creating dummy warning..')
-    warnings.push({ type: 'bad_schedule', minutes: 0 })
-  } else if (clocked.length === 0) {
+    return tell('bad_schedule', { minutes: 0 })
+  }
+  if (clockings.length === 0) {
     console.error('Error bad clocking, creating dummy warning..')
-    warnings.push({ type: 'bad_clocking', minutes: 0 })
+    return tell('bad_clocking', { minutes: 0 })
   }
-  if (scheduled.length === 0 || clocked.length === 0) return warnings
-  if (schedules.some((schedule) => schedule.total_flex)) return warnings
+  if (schedules.some((schedule) => schedule.total_flex)) return
 
-  // With an odd number somebody is still at work.
-  if (clocked.length % 2 === 0) {
-    const is_today = format_key(date) === format_key(now)
-    warnings.push(
-      ...check_departure(clocked[clocked.length - 1], scheduled[scheduled.length - 1], tolerance, is_today),
-    )
-  }
-  return [...warnings, ...check_arrival(clocked[0], scheduled[0], tolerance)]
+  // Whoever is still at work has not left late or early.
+  const departure = clockings[clockings.length - 1].end
+  const is_at_work = clockings.some((clocking) => is_running(clocking, day.now))
+  if (departure && !is_at_work) check_departure(day, last, departure)
+  if (clockings[0].start) check_arrival(day, first, clockings[0].start)
 }
 
-interface Bound {
-  time: Date
-  flex?: Date
+const is_running = ({ stopDate, end }: QuadrantEvent, now: Date) =>
+  !stopDate && !!end && format_key(end) === format_key(now)
+
+function check_departure(day: ClockedDay, { start, end, flex_end }: DayDescriptor, left: Date): void {
+  const last_date = is_next_day(end, start) ? addDays(day.date, 1) : day.date
+  const planned = place(last_date, end) as Date
+  const check_late = () => tell_minutes(day, 'late_out_of_work', planned, left, left)
+  const early = format_key(day.date) === format_key(day.now) ? 'resting' : 'early_out_of_work'
+
+  if (!flex_end) check_late()
+  tell_minutes(day, early, left, place(last_date, flex_end) ?? planned, left)
+  if (flex_end) check_late()
 }
 
-function schedule_bounds(date: Date, { day }: QuadrantSchedule): Bound[] {
-  if (!day) return []
-  const start = place(date, day.start)
-  const last_date = is_next_day(day.end, day.start) ? addDays(date, 1) : date
-  const end = place(last_date, day.end)
-  const bounds: Bound[] = []
-  if (start) bounds.push({ time: start, flex: place(date, day.flex_start) })
-  if (end) bounds.push({ time: end, flex: place(last_date, day.flex_end) })
-  return bounds
+function check_arrival(day: ClockedDay, { start, flex_start }: DayDescriptor, arrived: Date): void {
+  const planned = place(day.date, start) as Date
+  const check_early = () => tell_minutes(day, 'early_to_work', arrived, planned, arrived)
+
+  if (flex_start) check_early()
+  tell_minutes(day, 'late_to_work', place(day.date, flex_start) ?? planned, arrived, arrived)
+  if (!flex_start) check_early()
 }
 
-function clocking_bounds({ start, end, stopDate }: QuadrantEvent, now: Date): Date[] {
-  const is_running = !stopDate && end && format_key(end) === format_key(now)
-  return [start, is_running ? undefined : end].filter((bound): bound is Date => !!bound)
+/** Tells a deviation when more minutes than tolerated lie between the two moments. */
+function tell_minutes(day: ClockedDay, type: string, from: Date, to: Date, timestamp: Date): void {
+  const minutes = diffInMinutes(from, to)
+  if (minutes > day.schedule_tolerance) day.tell(type, { minutes, timestamp, ts_type: 'client' })
 }
-
-function check_departure(
-  last: Date,
-  { time, flex }: Bound,
-  tolerance: number,
-  is_today: boolean,
-): QuadrantWarning[] {
-  const early: Deviation = [is_today ? 'resting' : 'early_out_of_work', diffInMinutes(last, flex ?? time)]
-  const late: Deviation = ['late_out_of_work', diffInMinutes(time, last)]
-  return deviations(flex ? [early, late] : [late, early], last, tolerance)
-}
-
-function check_arrival(first: Date, { time, flex }: Bound, tolerance: number): QuadrantWarning[] {
-  const early: Deviation = ['early_to_work', diffInMinutes(first, time)]
-  const late: Deviation = ['late_to_work', diffInMinutes(flex ?? time, first)]
-  return deviations(flex ? [early, late] : [late, early], first, tolerance)
-}
-
-type Deviation = [type: string, minutes: number]
-
-const deviations = (found: Deviation[], timestamp: Date, tolerance: number): QuadrantWarning[] =>
-  found
-    .filter(([, minutes]) => minutes > tolerance)
-    .map(([type, minutes]) => ({ type, minutes, timestamp, ts_type: 'client' }))

@@ -1,4 +1,5 @@
 import { calculate_break_durations_hours, calculate_omit_break_duration_hours } from '../hours'
+import type { ClockedDay } from '../clockingWarnings'
 import {
   calculate_clocked_breaks,
   diffInMinutes,
@@ -8,52 +9,28 @@ import {
   isBeforeMinutes,
   sum_durations,
 } from '../time'
-import type { ClockableBreak, ClockedBreak, QuadrantEvent, QuadrantSchedule, QuadrantWarning } from '../types'
+import type { ClockableBreak, ClockedBreak, QuadrantEvent, QuadrantSchedule } from '../types'
 import { add_minutes, place } from './placing'
 
-interface DayOfClockings {
-  date: Date
-  now: Date
-  clockings: QuadrantEvent[]
-  clocked_breaks: ClockedBreak[]
-  /** Most differences need another schedule on the day: with one alone, the day as a whole tells them. */
-  has_several: boolean
-  schedule_tolerance: number
-  break_tolerance: number
-}
-
 /** Compares the clockings with each schedule of the day on its own, and with its breaks. */
-export function check_schedules(
-  date: Date,
-  schedules: QuadrantSchedule[],
-  clockings: QuadrantEvent[],
-  schedule_tolerance: number,
-  break_tolerance: number,
-): QuadrantWarning[] {
-  const working = schedules.filter((schedule) => !schedule.availability)
-  const now = new Date()
-  const context: DayOfClockings = {
-    date,
-    now,
-    clockings,
-    clocked_breaks: calculate_clocked_breaks(clockings, now),
-    has_several: working.length > 1,
-    schedule_tolerance,
-    break_tolerance,
+export function check_schedules(day: ClockedDay): void {
+  const { clockings, now, tell } = day
+  const schedules = day.schedules.filter((schedule) => !schedule.availability)
+  const breaks = calculate_clocked_breaks(clockings, now)
+  for (const schedule of schedules) {
+    measure_schedule(schedule, day, breaks)
+    if (!schedule.total_flex) check_breaks(schedule, day)
+    // With one schedule alone, the day as a whole tells these.
+    if (schedules.length > 1) check_times(schedule, day)
   }
-  const warnings = working.flatMap((schedule) => {
-    measure_schedule(schedule, context)
-    return [...check_breaks(schedule, context), ...check_times(schedule, context)]
-  })
-  const spans_several = clockings.some(
-    (clocking) => working.filter((schedule) => schedule.clockings?.includes(clocking)).length > 1,
-  )
-  return spans_several ? [...warnings, { type: 'clocking_spans_multiple_schedules' }] : warnings
+  const spans_several = (clocking: QuadrantEvent) =>
+    schedules.filter((schedule) => schedule.clockings?.includes(clocking)).length > 1
+  if (schedules.length > 1 && clockings.some(spans_several)) tell('clocking_spans_multiple_schedules')
 }
 
 /** Places the schedule on its date and gathers what was clocked in it. */
-function measure_schedule(schedule: QuadrantSchedule, context: DayOfClockings): void {
-  const { date, now, schedule_tolerance } = context
+function measure_schedule(schedule: QuadrantSchedule, day: ClockedDay, clocked_breaks: ClockedBreak[]): void {
+  const { date, now, schedule_tolerance } = day
   const { start, end, flex_start, flex_end, breaks = [] } = schedule.day ?? {}
   const first = place(date, start)
   const last = place(date, end, start)
@@ -75,8 +52,8 @@ function measure_schedule(schedule: QuadrantSchedule, context: DayOfClockings): 
   schedule.scheduled_duration = whole - break_duration + omit_break_duration
 
   const overlaps = filter_no_overlap(merged_day)
-  schedule.clockings = context.clockings.filter(overlaps)
-  schedule.clocked_breaks = context.clocked_breaks.filter(overlaps)
+  schedule.clockings = day.clockings.filter(overlaps)
+  schedule.clocked_breaks = clocked_breaks.filter(overlaps)
   schedule.clocked_duration = sum_durations(schedule.clockings)
   schedule.clockable_breaks = clockable_breaks(schedule, date)
 }
@@ -106,76 +83,60 @@ function clockable_breaks(
   })
 }
 
-function check_breaks(schedule: QuadrantSchedule, { break_tolerance }: DayOfClockings): QuadrantWarning[] {
-  if (schedule.total_flex) return []
-  return (schedule.clockable_breaks ?? []).flatMap((clockable_break) =>
-    break_deviations(clockable_break, !!schedule.started, break_tolerance).map((type) => ({
-      type,
-      schedule_id: schedule._id,
-      clockable_break,
-    })),
-  )
+function check_breaks(schedule: QuadrantSchedule, { tell, break_tolerance: tolerance }: ClockedDay): void {
+  for (const clockable_break of schedule.clockable_breaks ?? []) {
+    const { start, end, flex_start, flex_end, duration } = clockable_break
+    const { clocked_breaks = [], clocked_duration = 0 } = clockable_break
+    const about = { schedule_id: schedule._id, clockable_break }
+    const first = clocked_breaks[0]
+    const last = clocked_breaks[clocked_breaks.length - 1]
+    if (!first) {
+      if (schedule.started) tell('break_not_clocked', about)
+      continue
+    }
+    if (first !== last) tell('break_interrupted', about)
+    if (is_before(first.start, start, tolerance)) tell('break_started_early', about)
+    if (is_after(first.start, flex_start, tolerance)) tell('break_started_late', about)
+    if (last.ongoing) continue
+    if (is_before(last.end, end, tolerance)) tell('break_finished_early', about)
+    if (is_after(last.end, flex_end, tolerance)) tell('break_finished_late', about)
+    if (clocked_duration + tolerance < duration) tell('too_little_break', about)
+    if (clocked_duration > duration + tolerance) tell('too_much_break', about)
+  }
 }
 
-function break_deviations(planned: ClockableBreak, has_started: boolean, tolerance: number): string[] {
-  const { clocked_breaks = [], clocked_duration = 0, duration } = planned
-  const first = clocked_breaks[0]
-  const last = clocked_breaks[clocked_breaks.length - 1]
-  if (!first) return has_started ? ['break_not_clocked'] : []
-  return names_of({
-    break_interrupted: clocked_breaks.length > 1,
-    break_started_early: isBeforeMinutes(add_minutes(first.start, tolerance), planned.start),
-    break_started_late: isAfterMinutes(add_minutes(first.start, -tolerance), planned.flex_start),
-    ...(!last.ongoing && {
-      break_finished_early: isBeforeMinutes(add_minutes(last.end, tolerance), planned.end),
-      break_finished_late: isAfterMinutes(add_minutes(last.end, -tolerance), planned.flex_end),
-      too_little_break: clocked_duration + tolerance < duration,
-      too_much_break: clocked_duration > duration + tolerance,
-    }),
-  })
+function check_times(schedule: QuadrantSchedule, day: ClockedDay): void {
+  const { tell, schedule_tolerance: tolerance } = day
+  const { clockings = [], clocked_duration = 0, scheduled_duration = 0 } = schedule
+  const about = { schedule_id: schedule._id }
+  if (clockings.length === 0) {
+    if (schedule.started) tell('fail_to_clock_schedule', about)
+    return
+  }
+  if (!schedule.total_flex) check_presence(schedule, clockings, day)
+  if (clocked_duration + tolerance < scheduled_duration) tell('clocked_less_than_scheduled', about)
+  if (clocked_duration - tolerance > scheduled_duration) tell('clocked_more_than_scheduled', about)
 }
 
-const names_of = (conditions: Record<string, boolean | undefined>): string[] =>
-  Object.keys(conditions).filter((type) => conditions[type])
-
-function check_times(schedule: QuadrantSchedule, context: DayOfClockings): QuadrantWarning[] {
-  if (!context.has_several) return []
-  const types = schedule.clockings?.length
-    ? names_of({ ...time_deviations(schedule, context), ...duration_deviations(schedule, context) })
-    : names_of({ fail_to_clock_schedule: schedule.started })
-  return types.map((type) => ({ type, schedule_id: schedule._id }))
-}
-
-function time_deviations(schedule: QuadrantSchedule, context: DayOfClockings): Record<string, boolean> {
-  const { merged_day = {}, clockings = [], total_flex } = schedule
-  const { start, end, flex_start, flex_end } = merged_day
+function check_presence(schedule: QuadrantSchedule, clockings: QuadrantEvent[], day: ClockedDay): void {
+  const { tell, schedule_tolerance: tolerance } = day
+  const { start, end, flex_start, flex_end } = schedule.merged_day ?? {}
+  const about = { schedule_id: schedule._id }
   const arrival = clockings[0].start
-  if (total_flex || !start || !end || !flex_start || !flex_end || !arrival) return {}
+  if (!arrival || !start || !end || !flex_start || !flex_end) return
+  if (is_before(arrival, start, tolerance)) tell('early_to_schedule', about)
+  if (is_after(arrival, flex_start, tolerance)) tell('late_to_schedule', about)
 
-  const tolerance = context.schedule_tolerance
   const last = clockings[clockings.length - 1]
   // Who has not clocked out has not left.
-  const departure = last.stopDate ? last.end : undefined
-  const is_resting =
-    format_key(context.date) === format_key(context.now) &&
-    last === context.clockings[context.clockings.length - 1]
-  return {
-    early_to_schedule: isBeforeMinutes(add_minutes(arrival, tolerance), start),
-    late_to_schedule: isAfterMinutes(add_minutes(arrival, -tolerance), flex_start),
-    ...(departure && {
-      [is_resting ? 'resting' : 'early_out_of_schedule']: isBeforeMinutes(
-        add_minutes(departure, tolerance),
-        flex_end,
-      ),
-      late_out_of_schedule: isAfterMinutes(add_minutes(departure, -tolerance), end),
-    }),
-  }
+  if (!last.stopDate || !last.end) return
+  const is_today = format_key(day.date) === format_key(day.now)
+  const is_resting = is_today && last === day.clockings[day.clockings.length - 1]
+  if (is_before(last.end, flex_end, tolerance)) tell(is_resting ? 'resting' : 'early_out_of_schedule', about)
+  if (is_after(last.end, end, tolerance)) tell('late_out_of_schedule', about)
 }
 
-function duration_deviations(schedule: QuadrantSchedule, context: DayOfClockings): Record<string, boolean> {
-  const { clocked_duration = 0, scheduled_duration = 0 } = schedule
-  return {
-    clocked_less_than_scheduled: clocked_duration + context.schedule_tolerance < scheduled_duration,
-    clocked_more_than_scheduled: clocked_duration - context.schedule_tolerance > scheduled_duration,
-  }
-}
+const is_before = (date: Date, other: Date, minutes: number) =>
+  isBeforeMinutes(add_minutes(date, minutes), other)
+const is_after = (date: Date, other: Date, minutes: number) =>
+  isAfterMinutes(add_minutes(date, -minutes), other)

@@ -1,5 +1,5 @@
 import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
-import { aggregate_hours, init_hours_detail } from '../aggregation'
+import { aggregate_hours, init_hours_detail, NO_HOURS } from '../aggregation'
 import { merge_tz, MINUTE, parse_key } from '../time'
 import { split_count, type SplitDay, type SplitOptions } from './split'
 
@@ -21,10 +21,11 @@ export function calculate_break_duration_hours_detail(
   company?: QuadrantCompany | null,
 ): HoursDetail {
   if (!breaks) return untimed(0)
-  const midnight = parse_key(day.key)
-  let sum = init_hours_detail()
-  for (const pause of breaks.filter(counts)) {
-    const hours = hours_of([pause])
+  let sum = NO_HOURS
+  for (const pause of breaks) {
+    if (!counts(pause)) continue
+    const hours = (pause.duration || 0) / 60
+    const midnight = pause.start && parse_key(day.key)
     if (!pause.start || !midnight) {
       sum = aggregate_hours(sum, untimed(hours))
       continue

@@ -95,7 +95,9 @@ export function merge_tz(day: Date, time: Date, zone: string | undefined): Date 
     time.getMinutes(),
     time.getSeconds(),
   )
-  return wallClockToInstant(reading, zone)
+  const instant = wallClockToInstant(reading, zone)
+  // Mostly the phone is in the employee's zone, and there are very many of these dates.
+  return day === time && instant.getTime() === day.getTime() ? day : instant
 }
 
 /** The date with its local time moved on by the zone's offset. */
