@@ -49,24 +49,27 @@ const absence = async () => ({
   value: { _id: await requestOf('vacation'), type: 'vacation' },
 })
 
-test('a notification that opened the app waits for the owner, then leads to its request', async () => {
-  const notification = await absence()
-  const page = await openAgain(
-    app,
-    ana,
-    { platform: 'android', biometrics: 'available', openedBy: { notification } },
-    { touchIdEnabled: true },
-  )
-  await page.waitForTimeout(1000)
-  expect(page.url()).toMatch(/#\/default$/)
-  expect(app.backend.received('/api/employees')).toEqual([])
+test.each([
+  ['android', 'default', 'android'],
+  ['ios', 'authenticate', 'tabs'],
+] as const)(
+  'on %s a notification that opened the app waits for the owner',
+  async (platform, gate, layout) => {
+    const notification = await absence()
+    const script = { platform, biometrics: 'available', openedBy: { notification } } as const
+    const page = await openAgain(app, ana, script, { touchIdEnabled: true })
+    await page.waitForURL(new RegExp(`#/${gate}$`))
+    await page.waitForTimeout(1000)
+    expect(page.url()).toContain(`#/${gate}`)
+    expect(app.backend.received('/api/employees')).toEqual([])
 
-  await page.evaluate(() => quorvelinPhone.answerCheck(true))
-  await page.waitForURL(new RegExp(`/android/inbox/vacation/${notification.value._id}$`))
-  await page.getByRole('button', { name: 'Atrás' }).last().click()
-  await page.waitForURL(/\/android\/inbox$/)
-  expect(await backedUp(page, 'notification')).toBeUndefined()
-})
+    await page.evaluate(() => quorvelinPhone.answerCheck(true))
+    await page.waitForURL(new RegExp(`/${layout}/inbox/vacation/${notification.value._id}$`))
+    await page.getByRole('button', { name: 'Atrás' }).last().click()
+    await page.waitForURL(new RegExp(`/${layout}/inbox$`))
+    expect(await backedUp(page, 'notification')).toBeUndefined()
+  },
+)
 
 test('whoever fails the check has to sign in, and is led nowhere', async () => {
   const page = await openAgain(
