@@ -7,7 +7,7 @@ import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule, QuadrantWarn
 export interface ClockedDay {
   date: Date
   now: Date
-  schedules: QuadrantSchedule[]
+  schedules: readonly QuadrantSchedule[]
   clockings: QuadrantEvent[]
   /** Minutes by which a clocking may differ from its schedule, and a break from its times. */
   schedule_tolerance: number
@@ -25,10 +25,11 @@ export function check_clockings(
   const date = parse_key(day.key)
   if (!date) return []
   const warnings: QuadrantWarning[] = []
+  if (day.schedules.length > 1) day.schedules = [...day.schedules].sort(by_descriptor)
   const clocked_day: ClockedDay = {
     date,
     now: new Date(),
-    schedules: day.schedules.sort(by_descriptor),
+    schedules: day.schedules,
     clockings: day.events.filter((event) => event.type === 'clocking').sort(sort_by_start_end_fn),
     schedule_tolerance,
     break_tolerance,

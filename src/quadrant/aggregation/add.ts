@@ -13,9 +13,37 @@ export function add_hours(record: QuadrantAggregation, detail: DetailName, hours
   if (!details[detail] || !is_nothing(hours)) details[detail] = aggregate_hours(details[detail], hours)
 }
 
-export function count_one(counts: Record<string, number>, name: string | number): void {
-  counts[name] = (counts[name] || 0) + 1
+/** The empty lists and maps of all records. There are nine in each, so they are shared until something comes in. */
+export const NO_ITEMS: readonly never[] = Object.freeze([])
+export const NO_COUNTS: Readonly<Record<string, never>> = Object.freeze({})
+
+export type ListName =
+  'tasks' | 'events' | 'schedules' | 'inactive_schedules' | 'deleted_schedules' | 'warnings'
+
+/** Adds to one of the record's lists. */
+export function append<List extends ListName>(
+  record: QuadrantAggregation,
+  list: List,
+  item: QuadrantAggregation[List][number],
+): void {
+  const lists = record as unknown as Record<List, (typeof item)[] | undefined>
+  const items = lists[list]
+  if (items?.length) items.push(item)
+  else lists[list] = [item]
 }
+
+/** Counts one more of a name. */
+export function count_one(
+  record: { schedule_codes: Counts; reductions?: Counts },
+  map: 'schedule_codes' | 'reductions',
+  name: string | number,
+): void {
+  const counts = record[map]
+  if (!counts || counts === NO_COUNTS) record[map] = { [name]: 1 }
+  else (counts as Record<string, number>)[name] = (counts[name] || 0) + 1
+}
+
+type Counts = Readonly<Record<string, number>>
 
 const is_nothing = (hours: HoursDetail) =>
   !hours.total_hours &&

@@ -1,5 +1,5 @@
 import type { AggregationMap, QuadrantAggregation, QuadrantEvent } from '../types'
-import { add } from './add'
+import { add, append } from './add'
 import { entry_of } from './days'
 
 /** Hours spent on a project or at a location. */
@@ -51,5 +51,5 @@ export function add_entry(record: QuadrantAggregation, entry: BucketEntry): void
   if (extra_hours) add(record, 'extra_hours', extra_hours)
   if (worked_hours) add(record, 'worked_hours', worked_hours)
   if (non_effective_hours) add(record, 'non_effective_hours', non_effective_hours)
-  if (event) record.events.push(event)
+  if (event) append(record, 'events', event)
 }

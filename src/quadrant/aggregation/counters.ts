@@ -1,5 +1,6 @@
 import type {
   ContractHours,
+  ContractHoursKinds,
   CounterName,
   DetailName,
   HoursDetail,
@@ -108,7 +109,7 @@ export function increment_count_schedule_codes(
   code: string,
   frontier = false,
 ): void {
-  for (const { schedule_codes } of records_of(result, worker, key, frontier)) count_one(schedule_codes, code)
+  for (const record of records_of(result, worker, key, frontier)) count_one(record, 'schedule_codes', code)
 }
 
 export function increment_reduction(
@@ -118,7 +119,7 @@ export function increment_reduction(
   percentage: number | string,
   frontier = false,
 ): void {
-  for (const { reductions } of records_of(result, worker, key, frontier)) count_one(reductions, percentage)
+  for (const record of records_of(result, worker, key, frontier)) count_one(record, 'reductions', percentage)
 }
 
 const CONTRACT_PERIODS = ['day', 'week', 'year'] as const
@@ -135,10 +136,10 @@ export function increment_contract_hours(
   if (!figures) return
   const year = Number(key.slice(0, 4))
   const days = { day: 1, week: 7, year: is_leap_year(year) ? 366 : 365 }
-  const totals = (worker.contract_hours ??= {})
+  if (!worker.contract_hours?.day) worker.contract_hours = { day: {}, week: {}, year: {} }
+  if (frontier) return
   for (const period of CONTRACT_PERIODS) {
-    const total = (totals[period] ??= {})
-    if (frontier) continue
+    const total = worker.contract_hours[period] as ContractHoursKinds
     for (const kind of CONTRACT_KINDS) {
       const hours = figures[period]?.[kind]
       if (hours) total[kind] = (total[kind] || 0) + hours / days[period]

@@ -1,4 +1,5 @@
 import type { QuadrantEvent, QuadrantResult, QuadrantSchedule, QuadrantWorker } from '../types'
+import { append } from './add'
 import { maybe_init_day } from './days'
 
 /** The run's day lists the event even where the worker's day is a frontier day. */
@@ -9,8 +10,8 @@ export function push_event_to_day(
   event: QuadrantEvent,
 ): void {
   maybe_init_day(result, worker, key)
-  worker.days[key].events.push(event)
-  result.days[key].events.push(event)
+  append(worker.days[key], 'events', event)
+  append(result.days[key], 'events', event)
 }
 
 export function push_event_to_global(
@@ -18,8 +19,8 @@ export function push_event_to_global(
   worker: QuadrantWorker,
   event: QuadrantEvent,
 ): void {
-  result.totals.events.push(event)
-  worker.events.push(event)
+  append(result.totals, 'events', event)
+  append(worker, 'events', event)
 }
 
 export function maybe_push<T>(list: T[], item: T, same: (a: T, b: T) => boolean): void {
@@ -35,12 +36,10 @@ export function maybe_push_event_to_all(
   same: (a: QuadrantEvent, b: QuadrantEvent) => boolean,
   frontier = false,
 ): void {
-  if (!frontier) {
-    maybe_push(result.totals.events, event, same)
-    maybe_push(worker.events, event, same)
-    maybe_push(result.days[key].events, event, same)
+  const day = worker.days[key]
+  for (const record of frontier ? [day] : [result.totals, worker, result.days[key], day]) {
+    if (!record.events.some((known) => same(known, event))) append(record, 'events', event)
   }
-  maybe_push(worker.days[key].events, event, same)
 }
 
 type ScheduleList = 'schedules' | 'inactive_schedules' | 'deleted_schedules'
@@ -55,8 +54,8 @@ const push_to_day =
     frontier = false,
   ): void => {
     maybe_init_day(result, worker, key, frontier)
-    worker.days[key][list].push(schedule)
-    if (!frontier) result.days[key][list].push(schedule)
+    append(worker.days[key], list, schedule)
+    if (!frontier) append(result.days[key], list, schedule)
   }
 
 export const push_schedule_to_day = push_to_day('schedules')
@@ -68,6 +67,6 @@ export function push_schedule_to_global(
   worker: QuadrantWorker,
   schedule: QuadrantSchedule,
 ): void {
-  result.totals.schedules.push(schedule)
-  worker.schedules.push(schedule)
+  append(result.totals, 'schedules', schedule)
+  append(worker, 'schedules', schedule)
 }

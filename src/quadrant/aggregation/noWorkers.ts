@@ -29,6 +29,6 @@ export function increment_no_workers_count_schedule_codes(
   code: string,
   frontier = false,
 ): void {
-  if (!frontier) count_one(bucket.schedule_codes, code)
-  count_one(day.schedule_codes, code)
+  if (!frontier) count_one(bucket, 'schedule_codes', code)
+  count_one(day, 'schedule_codes', code)
 }

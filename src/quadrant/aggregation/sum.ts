@@ -6,6 +6,7 @@ import type {
   QuadrantAggregation,
   QuadrantSchedule,
 } from '../types'
+import { append, NO_ITEMS, type ListName } from './add'
 import { aggregate_hours, NO_HOURS } from './hoursDetail'
 import { create_aggregation_template } from './template'
 
@@ -61,33 +62,31 @@ function merge_lists(target: QuadrantAggregation, source: QuadrantAggregation): 
   for (const task of source.tasks ?? []) {
     const known = tasks[String(task._id)]
     if (known) known.duration_hours += task.duration_hours || 0
-    else (target.tasks ??= []).push((tasks[String(task._id)] = task))
+    else append(target, 'tasks', (tasks[String(task._id)] = task))
   }
-  merge_list((target.events ??= []), (target.events_map ??= {}), source.events, (event) =>
-    String(event.request_id ?? event._id),
-  )
-  merge_list((target.warnings ??= []), (target.warnings_map ??= {}), source.warnings, (warning) =>
-    String(warning._id),
-  )
-  for (const name of ['schedules', 'inactive_schedules', 'deleted_schedules'] as const) {
-    merge_list((target[name] ??= []), (target[`${name}_map`] ??= {}), source[name], schedule_identity)
+  merge_list(target, 'events', source.events, ({ request_id, _id }) => String(request_id ?? _id))
+  merge_list(target, 'warnings', source.warnings, ({ _id }) => String(_id))
+  for (const list of ['schedules', 'inactive_schedules', 'deleted_schedules'] as const) {
+    merge_list(target, list, source[list], schedule_identity)
   }
 }
 
 /** Appends what no earlier sum has brought; entries without an identity always stay. */
-function merge_list<T>(
-  target: T[],
-  known: Record<string, T>,
-  source: T[] | undefined,
-  identity: (entry: T) => string | undefined,
+function merge_list<List extends Exclude<ListName, 'tasks'>>(
+  target: QuadrantAggregation,
+  list: List,
+  source: QuadrantAggregation[List] | undefined,
+  identity: (entry: QuadrantAggregation[List][number]) => string | undefined,
 ): void {
+  target[list] ??= NO_ITEMS as QuadrantAggregation[List]
+  const known = (target[`${list}_map`] ??= {}) as Record<string, QuadrantAggregation[List][number]>
   for (const entry of source ?? []) {
     const id = identity(entry)
     if (id !== undefined) {
       if (id in known) continue
       known[id] = entry
     }
-    target.push(entry)
+    append(target, list, entry)
   }
 }
 

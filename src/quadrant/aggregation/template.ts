@@ -1,4 +1,5 @@
 import type { QuadrantAggregation, SicknessSubtype } from '../types'
+import { NO_COUNTS, NO_ITEMS } from './add'
 import { keep_zeros_plain, NO_HOURS } from './hoursDetail'
 
 type SicknessCounts = Record<`${SicknessSubtype}_count`, number>
@@ -6,12 +7,12 @@ type SicknessCounts = Record<`${SicknessSubtype}_count`, number>
 /** An empty record. There is one for every employee and day, so it is written out to be made in one go. */
 export function create_aggregation_template(key?: string, label?: string): QuadrantAggregation {
   const counted: Omit<QuadrantAggregation, keyof SicknessCounts> = {
-    tasks: [],
-    events: [],
-    schedules: [],
-    inactive_schedules: [],
-    deleted_schedules: [],
-    warnings: [],
+    tasks: NO_ITEMS,
+    events: NO_ITEMS,
+    schedules: NO_ITEMS,
+    inactive_schedules: NO_ITEMS,
+    deleted_schedules: NO_ITEMS,
+    warnings: NO_ITEMS,
 
     worked_hours: 0,
     worked_hours_detail: NO_HOURS,
@@ -72,9 +73,9 @@ export function create_aggregation_template(key?: string, label?: string): Quadr
     closing_error: 0,
     unavailabilities_count: 0,
 
-    schedule_codes: {},
-    reductions: {},
-    contract_hours: {},
+    schedule_codes: NO_COUNTS,
+    reductions: NO_COUNTS,
+    contract_hours: NO_COUNTS,
 
     wedding_count: 0,
     wedding_hours: 0,

@@ -1,3 +1,4 @@
+import { append } from '../aggregation'
 import { mongoObjectId } from '../filters'
 import { format_key_classic } from '../time'
 import type { QuadrantWarning } from '../types'
@@ -10,7 +11,7 @@ export function raise_warning(context: DayToSquare, warning: QuadrantWarning): v
   warning._id = mongoObjectId()
   warning.date = format_key_classic(date)
   warning.employee_full_name = worker.employee_full_name
-  for (const { warnings } of [day, result.days[key], worker, result.totals]) warnings.push(warning)
+  for (const record of [day, result.days[key], worker, result.totals]) append(record, 'warnings', warning)
 }
 
 /** Raises what a day's flags tell by themselves about today and the days before. */

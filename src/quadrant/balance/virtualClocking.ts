@@ -52,7 +52,7 @@ function is_wanted({ day, settings, employee, is_today }: DayToSquare): boolean 
  * From the first start to the last end of the day's schedules. An end after midnight is written on the day
  * itself, before the start: whoever confirms the clocking sees the times of one day.
  */
-function schedules_span(date: Date, schedules: QuadrantSchedule[]) {
+function schedules_span(date: Date, schedules: readonly QuadrantSchedule[]) {
   let first: Date | undefined
   let last: Date | undefined
   let crosses_midnight = false

@@ -145,15 +145,15 @@ export interface QuadrantAggregation
   _id?: string
   employees_id?: string
 
-  tasks: QuadrantTask[]
-  events: QuadrantEvent[]
-  schedules: QuadrantSchedule[]
-  inactive_schedules: QuadrantSchedule[]
-  deleted_schedules: QuadrantSchedule[]
-  warnings: QuadrantWarning[]
-  schedule_codes: Record<string, number>
-  reductions: Record<string, number>
-  contract_hours: ContractHours
+  tasks: readonly QuadrantTask[]
+  events: readonly QuadrantEvent[]
+  schedules: readonly QuadrantSchedule[]
+  inactive_schedules: readonly QuadrantSchedule[]
+  deleted_schedules: readonly QuadrantSchedule[]
+  warnings: readonly QuadrantWarning[]
+  schedule_codes: Readonly<Record<string, number>>
+  reductions: Readonly<Record<string, number>>
+  contract_hours: Readonly<ContractHours>
 
   days?: AggregationMap
   period?: AggregationMap
