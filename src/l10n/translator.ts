@@ -1,33 +1,18 @@
-import { createInstance, type i18n as Translator } from 'i18next'
 import { shallowRef } from 'vue'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
-import { hasCatalogue, loadCatalogue } from './catalogues'
+import { hasCatalogue, loadCatalogue, type Catalogue } from './catalogues'
 import { setDateLanguage } from './dateLanguage'
 import { catalogueOf, normalisedTag } from './languageCodes'
+import { escaped, fillIn, lookUp, type Values } from './lookUp'
 
-type Values = Record<string, string | number | undefined>
-
-/** Templates that show a text read this, and so follow every change of language. */
-const languageChanges = shallowRef(0)
-
-function createTranslator(fallbackLng: string | ((code: string) => string[])): Translator {
-  const translator = createInstance()
-  void translator.init({
-    lng: 'none',
-    resources: {},
-    fallbackLng,
-    load: 'currentOnly',
-    initAsync: false,
-    nsSeparator: false,
-    contextSeparator: '\u0000',
-    returnEmptyString: true,
-    showSupportNotice: false,
-    interpolation: { escapeValue: false },
-  })
-  return translator
+/** What is spoken, and where its texts are looked for, in this order. Templates that show a text follow it. */
+interface Speech {
+  code?: string
+  catalogues: Catalogue[]
 }
 
-const classic = createTranslator('en')
+const classic = shallowRef<Speech>({ catalogues: [] })
+const newer = shallowRef<Speech>({ catalogues: [] })
 
 function storedLanguage(): string | null {
   try {
@@ -39,46 +24,22 @@ function storedLanguage(): string | null {
 
 /** Where the newer views look last; fixed for the whole run. */
 const lastResort = storedLanguage() ?? 'es'
-const languagePart = (code: string) => code.split('-')[0]
-const newer = createTranslator((code) => [languagePart(code), lastResort])
-
-async function speak(translator: Translator, code: string, catalogues: string[]): Promise<void> {
-  const available = [...new Set(catalogues)].filter(hasCatalogue)
-  const texts = await Promise.all(available.map(loadCatalogue))
-  available.forEach((name, index) => translator.addResourceBundle(name, 'translation', texts[index]))
-  await translator.changeLanguage(code)
-  languageChanges.value++
-}
-
-const markup = { interpolation: { escapeValue: true } }
 
 /** A text of the classic screens, plain: for bindings, toasts and dialogs. */
-export function t(key: string, values?: Values): string {
-  void languageChanges.value
-  return classic.t(key, values ?? {})
-}
+export const t = (key: string, values?: Values): string =>
+  fillIn(lookUp(key, classic.value.catalogues), values)
 
 /** The same for a place that shows markup: the catalogue's own tags work, those of the values are shown. */
-export function tMarkup(key: string, values?: Values): string {
-  void languageChanges.value
-  return classic.t(key, { ...values, ...markup })
-}
+export const tMarkup = (key: string, values?: Values): string => t(key, escaped(values))
 
 /** The catalogue that the classic screens speak from. */
-export function currentLanguage(): string | undefined {
-  void languageChanges.value
-  return classic.language === 'none' ? undefined : classic.language
-}
+export const currentLanguage = (): string | undefined => classic.value.code
 
 /** The translator of the newer views. */
 export const i18n = {
-  t(key: string): string {
-    void languageChanges.value
-    return newer.t(key)
-  },
+  t: (key: string): string => lookUp(key, newer.value.catalogues),
   get locale(): string {
-    void languageChanges.value
-    return newer.language === 'none' ? lastResort : newer.language
+    return newer.value.code ?? lastResort
   },
 }
 
@@ -87,30 +48,29 @@ export const preferredLanguage = (): string => catalogueOf(normalisedTag(navigat
 
 let latestChoice = 0
 
+async function speak(classicCode: string, newerCode: string): Promise<void> {
+  const choice = ++latestChoice
+  const load = (codes: string[]) => Promise.all([...new Set(codes)].filter(hasCatalogue).map(loadCatalogue))
+  const [classicTexts, newerTexts] = await Promise.all([
+    // English stands in for texts that a catalogue lacks.
+    load([classicCode, 'en']),
+    load([newerCode, newerCode.split('-')[0], lastResort]),
+  ])
+  // Catalogues arrive in any order; the language chosen last is the one to speak.
+  if (choice !== latestChoice) return
+  classic.value = { code: classicCode, catalogues: classicTexts }
+  newer.value = { code: newerCode, catalogues: newerTexts }
+}
+
 /** The one step by which a language comes into force, everywhere at once. */
 export async function applyLanguage(code: string, store = false): Promise<void> {
-  const choice = ++latestChoice
   if (store) {
     persistentStorage.set('language', code)
     void backUpSettings()
   }
   setDateLanguage(code)
-  const key = catalogueOf(code)
-  // English stands in for texts that a catalogue lacks.
-  await Promise.all([key, 'en', code, languagePart(code), lastResort].filter(hasCatalogue).map(loadCatalogue))
-  // Catalogues arrive in any order; the language chosen last is the one to speak.
-  if (choice !== latestChoice) return
-  await Promise.all([
-    speak(classic, key, [key, 'en']),
-    speak(newer, code, [code, languagePart(code), lastResort]),
-  ])
+  await speak(catalogueOf(code), code)
 }
 
 /** Before the first screen: the newer views in the stored language, the classic ones in the web view's. */
-export async function startTranslators(): Promise<void> {
-  const key = preferredLanguage()
-  await Promise.all([
-    speak(classic, key, [key, 'en']),
-    speak(newer, lastResort, [lastResort, languagePart(lastResort)]),
-  ])
-}
+export const startTranslators = (): Promise<void> => speak(preferredLanguage(), lastResort)
