@@ -1,0 +1,35 @@
+import type { CheckedText } from './spanishIds'
+
+/** The last two digits of a social security number, reckoned from the ten before them. */
+function calculateDC(digits: string): string {
+  const counted = digits[2] === '0' ? digits.slice(0, 2) + digits.slice(3) : digits
+  return String(Number(counted) % 97).padStart(2, '0')
+}
+
+export const isSocialSecurityNumber = (value: string): boolean =>
+  /^\d{12}$/.test(value) && value.slice(10) === calculateDC(value.slice(0, 10))
+
+const isProvince = (code: string) => Number(code) >= 1 && Number(code) <= 52
+const sumOfDigits = (digits: string) => [...digits].reduce((sum, digit) => sum + Number(digit), 0)
+
+/** A physician's number: the province of the college, in the long form that of the first registration before it. */
+export function validateCollegiateNumber(value: string): boolean {
+  if (!/^(\d{2})?\d{8}$/.test(value)) return false
+  const number = value.slice(-8)
+  if (!isProvince(value.slice(0, 2)) || !isProvince(number.slice(0, 2))) return false
+
+  const sum = sumOfDigits(number.slice(0, 7))
+  // Most sums of two digits leave no control digit that would do; such numbers are never given out.
+  const control = sum <= 9 ? sum : sumOfDigits(String(sum)) - 9
+  return Number(number[7]) === control
+}
+
+/** Only fields that must be filled are checked, and an empty one is left to the form's own rule. */
+const checkWhereRequired = (isRight: (value: string) => boolean) =>
+  function check(text: string, isRequired = false): CheckedText {
+    const isValid = !isRequired || !text.trim() || isRight(text)
+    return { isValid, value: isValid && text ? text : undefined }
+  }
+
+export const socialSecurityNumberValidator = checkWhereRequired(isSocialSecurityNumber)
+export const collegiateNumberValidator = checkWhereRequired(validateCollegiateNumber)
