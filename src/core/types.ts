@@ -65,6 +65,8 @@ export interface CompanyParametrization {
   custom_overtime_text?: string
   custom_personal_matter?: boolean
   custom_personal_matter_text?: string
+  gps_locations?: { _id?: string; name?: string }[]
+  clocking_reasons?: { code: string }[]
   show_language_selector_app?: boolean
   languages_to_show?: string[]
   /** Option lists and defaults of the policy kinds, read by the kind's name. */
