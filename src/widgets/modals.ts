@@ -8,7 +8,10 @@ export interface OpenModal {
   closed: Promise<void>
 }
 
-/** Slides a screen up over the current one. It is built anew at each opening and forgotten when it closes. */
+/**
+ * Slides a screen up over the current one. It closes when its component emits `close`; it is built anew at each
+ * opening and forgotten afterwards.
+ */
 export async function openModal(
   load: () => Promise<{ default: Component }>,
   props: Record<string, unknown> = {},
@@ -19,9 +22,9 @@ export async function openModal(
     load(),
     import('./modalController'),
   ])
-  const modal = await modalController.create({
+  const modal: HTMLIonModalElement = await modalController.create({
     component: component as ComponentRef,
-    componentProps: props,
+    componentProps: { ...props, onClose: () => void modal.dismiss() },
     backdropDismiss: !mustAnswer,
   })
   const closed = modal.onDidDismiss().then(() => {})
