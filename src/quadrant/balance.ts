@@ -1,4 +1,4 @@
-import { aggregate_hours, increment, increment_hours, maybe_init_day } from './aggregation'
+import { aggregate_hours, detail_of, increment, increment_hours, maybe_init_day } from './aggregation'
 import { credit_added_breaks, deduct_omitted_breaks } from './balance/breaks'
 import { in_seconds, type DayToSquare } from './balance/day'
 import { apply_deduction_rules } from './balance/deductionRules'
@@ -53,7 +53,7 @@ export function square_worker(
 /** Hours of leave are not owed; hours that some absences stand for count as worked. */
 function settle_absences({ result, worker, key, day, flags }: DayToSquare): void {
   const count = (counter: 'scheduled_hours' | 'worked_hours', hours: HoursDetail) =>
-    increment_hours(result, worker, key, counter, `${counter}_detail`, hours)
+    increment_hours(result, worker, key, counter, detail_of(counter), hours)
 
   if (day.absence_hours || day.personal_matter_hours) {
     const leave = aggregate_hours(day.absence_hours_detail, day.personal_matter_hours_detail)

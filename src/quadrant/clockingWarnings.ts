@@ -30,7 +30,7 @@ export function check_clockings(
     date,
     now: new Date(),
     schedules: day.schedules,
-    clockings: day.events.filter((event) => event.type === 'clocking').sort(sort_by_start_end_fn),
+    clockings: in_order(day.events.filter((event) => event.type === 'clocking')),
     schedule_tolerance,
     break_tolerance,
     tell(type, about) {
@@ -40,6 +40,12 @@ export function check_clockings(
   check_day(clocked_day)
   check_schedules(clocked_day)
   return warnings
+}
+
+/** Clockings nearly always come in order, and sorting costs more than looking. */
+function in_order(clockings: QuadrantEvent[]): QuadrantEvent[] {
+  const is_sorted = clockings.every((item, i) => i === 0 || sort_by_start_end_fn(clockings[i - 1], item) <= 0)
+  return is_sorted ? clockings : clockings.sort(sort_by_start_end_fn)
 }
 
 const by_descriptor = (a: QuadrantSchedule, b: QuadrantSchedule) =>

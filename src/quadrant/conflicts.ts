@@ -18,22 +18,26 @@ export function detect_conflicts(
   employee: QuadrantEmployeeInput,
   day: QuadrantAggregation,
 ): QuadrantWarning[] {
+  const has_schedules = day.schedules.length > 0 || day.inactive_schedules.length > 0
+  if (!has_schedules && !day.unavailabilities_count) return NO_CONFLICTS
   return [
     ...leave_conflicts(day),
-    ...overlapping_schedules(day),
-    ...(filter.transform_mode === 'free_shifts' ? unfit_employee(day, employee) : []),
+    ...(has_overlapping_schedules(day) ? [{ type: 'schedule_on_schedule' }] : NO_CONFLICTS),
+    ...(filter.transform_mode === 'free_shifts' ? unfit_employee(day, employee) : NO_CONFLICTS),
     ...unavailability_conflicts(day),
   ]
 }
+
+const NO_CONFLICTS: QuadrantWarning[] = []
 
 const all_schedules = (day: QuadrantAggregation) => [...day.inactive_schedules, ...day.schedules]
 
 function leave_conflicts(day: QuadrantAggregation): QuadrantWarning[] {
   const { absence, vacation, sickness } = day.flags ?? {}
-  if (!absence && !vacation && !sickness) return []
+  if (!absence && !vacation && !sickness) return NO_CONFLICTS
   const is_candidate = ({ type, show_sequence_with_absence }: QuadrantSchedule) =>
     type === 'shift' || (type === 'sequence' && show_sequence_with_absence)
-  if (!all_schedules(day).some(is_candidate)) return []
+  if (!all_schedules(day).some(is_candidate)) return NO_CONFLICTS
 
   const warnings: QuadrantWarning[] = []
   if (absence) warnings.push({ type: 'schedule_on_absence' })
@@ -42,8 +46,7 @@ function leave_conflicts(day: QuadrantAggregation): QuadrantWarning[] {
   return warnings
 }
 
-function overlapping_schedules({ schedules }: QuadrantAggregation): QuadrantWarning[] {
-  if (schedules.length < 2) return []
+function has_overlapping_schedules({ schedules }: QuadrantAggregation): boolean {
   const starts_within = (a: QuadrantSchedule, b: QuadrantSchedule) =>
     !!a.start &&
     !!b.start &&
@@ -51,8 +54,7 @@ function overlapping_schedules({ schedules }: QuadrantAggregation): QuadrantWarn
     a.start > b.start &&
     a.start < b.end &&
     String(a._id) !== String(b._id)
-  const overlap = schedules.some((a) => schedules.some((b) => starts_within(a, b)))
-  return overlap ? [{ type: 'schedule_on_schedule' }] : []
+  return schedules.length > 1 && schedules.some((a) => schedules.some((b) => starts_within(a, b)))
 }
 
 /** Whether the employee may hold each schedule: the question when looking for somebody to take a free shift. */
@@ -85,7 +87,7 @@ const lists = (ids: string[] | undefined, id: string) =>
 
 function unavailability_conflicts(day: QuadrantAggregation): QuadrantWarning[] {
   if (day.unavailabilities_count > 0) return [{ type: 'schedule_on_unavailability' }]
-  if (!(day.unavailabilities_hours > 0)) return []
+  if (!(day.unavailabilities_hours > 0)) return NO_CONFLICTS
   return day.schedules
     .filter((schedule) => unavailable_share(schedule, day) >= 0.5)
     .map(({ _id }) => ({ type: 'schedule_on_unavailability', sid: _id }))

@@ -8,50 +8,45 @@ import type {
 } from './types'
 import { working_copy } from './wallClock'
 
-const COPIED_FIELDS = [
-  '_id',
-  'companies_id',
-  'contract_data',
-  'contract_hours',
-  'correlation_id',
-  'nationalId',
-  'email',
-  'firstName',
-  'lastName',
-  'lastName2',
-  'absences',
-  'presences',
-  'shifts',
-  'deleted_shifts',
-  'deleted_sequences',
-  'sequences',
-  'employment_periods',
-  'documents',
-  'gender',
-  'startClockingFrom',
-  'last_related_employees_id',
-  'last_involved_employees_id',
-  'additional_fields',
-  'positions',
-  'locations',
-  'skills',
-  'unavailabilities',
-  'incidences',
-  'quadrant_balances',
-  'create_virtual_clocking',
-  'workplace_history',
-] as const satisfies (keyof QuadrantEmployee)[]
-
 type Projection = Omit<QuadrantEmployeeInput, 'company' | 'teams' | 'workplace'>
 
 /** What the engine needs of an employee, so that no more than that is copied. */
 function project(employee: QuadrantEmployee, calculate_compensated: boolean): Projection {
-  const fields = Object.fromEntries(COPIED_FIELDS.map((field) => [field, employee[field]]))
   return {
-    ...(fields as unknown as QuadrantEmployee),
-    ...contract_fields(employee.contract_data),
+    _id: employee._id,
+    companies_id: employee.companies_id,
+    contract_data: employee.contract_data,
+    contract_hours: employee.contract_hours,
+    correlation_id: employee.correlation_id,
+    nationalId: employee.nationalId,
+    email: employee.email,
+    firstName: employee.firstName,
+    lastName: employee.lastName,
+    lastName2: employee.lastName2,
+    absences: employee.absences,
+    presences: employee.presences,
+    shifts: employee.shifts,
+    deleted_shifts: employee.deleted_shifts,
+    deleted_sequences: employee.deleted_sequences,
+    sequences: employee.sequences,
+    employment_periods: employee.employment_periods,
+    documents: employee.documents,
+    gender: employee.gender,
+    startClockingFrom: employee.startClockingFrom,
+    last_related_employees_id: employee.last_related_employees_id,
+    last_involved_employees_id: employee.last_involved_employees_id,
+    additional_fields: employee.additional_fields,
+    positions: employee.positions,
+    locations: employee.locations,
+    skills: employee.skills,
+    unavailabilities: employee.unavailabilities,
+    incidences: employee.incidences,
+    quadrant_balances: employee.quadrant_balances,
+    create_virtual_clocking: employee.create_virtual_clocking,
+    workplace_history: employee.workplace_history,
     ceaseDate: employee.ceaseDate ?? null,
     calculate_compensated,
+    ...contract_fields(employee.contract_data),
   }
 }
 

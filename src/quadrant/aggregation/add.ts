@@ -7,6 +7,13 @@ export function add(record: QuadrantAggregation, counter: CounterName, value: nu
   counters[counter] = (counters[counter] || 0) + (value || 0)
 }
 
+const details: Partial<Record<string, DetailName>> = {}
+
+/** The name of a counter's twin; kept, since a text that was just put together is slow to look up by. */
+export function detail_of(counter: string): DetailName {
+  return (details[counter] ??= `${counter}_detail` as DetailName)
+}
+
 export function add_hours(record: QuadrantAggregation, detail: DetailName, hours: HoursDetail): void {
   const details = record as unknown as Record<string, HoursDetail | undefined>
   // Most days have no breaks, leaves or overtime; adding nothing need not make a new detail.

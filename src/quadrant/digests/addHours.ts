@@ -1,4 +1,4 @@
-import { increment_hours, type HoursSource } from '../aggregation'
+import { detail_of, increment_hours, type HoursSource } from '../aggregation'
 import type { HoursDetail, QuadrantEvent } from '../types'
 import type { DigestContext } from './context'
 
@@ -18,7 +18,18 @@ export function addHours(
   frontier: boolean,
   { event, source, schedule_id }: Origin = {},
 ): void {
-  const detail = `${counter}_detail` as const
   const { company } = employee
-  increment_hours(result, worker, key, counter, detail, hours, event, source, company, frontier, schedule_id)
+  increment_hours(
+    result,
+    worker,
+    key,
+    counter,
+    detail_of(counter),
+    hours,
+    event,
+    source,
+    company,
+    frontier,
+    schedule_id,
+  )
 }

@@ -1,13 +1,19 @@
 import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
-import { aggregate_hours, init_hours_detail, NO_HOURS } from '../aggregation'
+import { aggregate_hours, NO_HOURS } from '../aggregation'
 import { merge_tz, MINUTE, parse_key } from '../time'
 import { split_count, type SplitDay, type SplitOptions } from './split'
 
 const counts = (pause: ScheduleBreak) => !pause.ignore_break
 
 /** Hours of breaks that may be taken at any time. */
-const untimed = (hours: number): HoursDetail =>
-  Object.assign(init_hours_detail(), { total_hours: hours, unassigned_hours: hours })
+const untimed = (hours: number): HoursDetail => ({
+  total_hours: hours,
+  day_hours: 0,
+  night_hours: 0,
+  day_festive: 0,
+  night_festive: 0,
+  unassigned_hours: hours,
+})
 
 function hours_of(breaks: ScheduleBreak[]): number {
   return breaks.reduce((minutes, pause) => minutes + (pause.duration || 0), 0) / 60
@@ -27,7 +33,7 @@ export function calculate_break_duration_hours_detail(
     const hours = (pause.duration || 0) / 60
     const midnight = pause.start && parse_key(day.key)
     if (!pause.start || !midnight) {
-      sum = aggregate_hours(sum, untimed(hours))
+      sum = sum === NO_HOURS ? untimed(hours) : aggregate_hours(sum, untimed(hours))
       continue
     }
     const start = merge_tz(midnight, pause.start, options?.tz)

@@ -1,7 +1,7 @@
 import type { HoursDetail, QuadrantAggregation, QuadrantCompany, ScheduleBreak } from '../types'
-import { aggregate_hours, NO_HOURS } from '../aggregation'
+import { aggregate_hours } from '../aggregation'
 import { DAY, HOUR, plainDate, wallClock, zoneOffset, type DateLibraryValue } from '../time'
-import { min_out_fields, multiply_obj } from './arithmetic'
+import { multiply_obj } from './arithmetic'
 import { calculate_break_duration_hours_detail } from './breaks'
 import { is_free_or_festive } from './flags'
 
@@ -54,10 +54,7 @@ export function split_count(
   const share = (options?.percentage_reduction ?? 100) / 100
   const counted = share === 1 ? split : multiply_obj(split, share)
   if (!breaks?.length) return counted
-  return take_off(
-    counted,
-    multiply_obj(calculate_break_duration_hours_detail(breaks, day, options, company), share),
-  )
+  return take_off(counted, calculate_break_duration_hours_detail(breaks, day, options, company), share)
 }
 
 function categorize(total_hours: number, day_hours: number, festive: boolean): HoursDetail {
@@ -81,21 +78,18 @@ function day_time_until(reading: number, company: QuadrantCompany | null | undef
   return days * length + Math.min(reading - dawn - days * DAY, length)
 }
 
-/** Takes breaks off; those without a time shorten each category by its share. */
-function take_off(hours: HoursDetail, breaks: HoursDetail): HoursDetail {
+/** Takes a share of the breaks off; those without a time shorten each category in its measure. */
+function take_off(hours: HoursDetail, breaks: HoursDetail, share: number): HoursDetail {
   // Negative, the untimed hours stay out of the sum.
-  const left = aggregate_hours(hours, multiply_obj(breaks, -1))
-  const unassigned = breaks.unassigned_hours ?? 0
-  const regular = left.day_hours + left.night_hours || 1
-  const festive = left.day_festive + left.night_festive || 1
-  return min_out_fields(
-    {
-      total_hours: left.total_hours,
-      day_hours: left.day_hours * (1 - unassigned / regular),
-      night_hours: left.night_hours * (1 - unassigned / regular),
-      day_festive: left.day_festive * (1 - unassigned / festive),
-      night_festive: left.night_festive * (1 - unassigned / festive),
-    },
-    NO_HOURS,
-  )
+  const left = aggregate_hours(hours, multiply_obj(breaks, -share))
+  const unassigned = (breaks.unassigned_hours ?? 0) * share
+  const regular = 1 - unassigned / (left.day_hours + left.night_hours || 1)
+  const festive = 1 - unassigned / (left.day_festive + left.night_festive || 1)
+  return {
+    total_hours: Math.max(0, left.total_hours),
+    day_hours: Math.max(0, left.day_hours * regular),
+    night_hours: Math.max(0, left.night_hours * regular),
+    day_festive: Math.max(0, left.day_festive * festive),
+    night_festive: Math.max(0, left.night_festive * festive),
+  }
 }

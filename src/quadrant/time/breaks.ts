@@ -50,5 +50,5 @@ export function clockingIsAfterTime(key?: string, end?: Date, cutOff?: string): 
   if (!day) return true
   // The setting is a reading of the default zone's clock, wherever the employee works.
   const reading = wallClock(day) + Number(time[1]) * HOUR + Number(time[2]) * MINUTE
-  return end > wallClockToInstant(reading, DEFAULT_ZONE)
+  return end.getTime() > wallClockToInstant(reading, DEFAULT_ZONE)
 }

@@ -54,7 +54,7 @@ function midnight(year: number, month: number, day: number, zone?: string): Date
   const date = new Date(year, month - 1, day)
   // The constructor takes the years 0 to 99 for 1900 to 1999.
   if (year < 100) date.setFullYear(year)
-  return zone ? wallClockToInstant(wallClock(date), zone) : date
+  return zone ? new Date(wallClockToInstant(wallClock(date), zone)) : date
 }
 
 /** The local midnight of a day key or, with a zone, the instant of midnight there. */

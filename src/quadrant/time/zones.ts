@@ -75,14 +75,14 @@ export function zoneOffset(name: string | undefined, instant: number): number {
  * The instant at which the zone's clock shows a reading, given as milliseconds. As with local dates, a reading
  * that comes twice is the first one, and one that is left out lies as far behind the change as it says.
  */
-export function wallClockToInstant(reading: number, zone: string | undefined): Date {
+export function wallClockToInstant(reading: number, zone: string | undefined): number {
   const before = zoneOffset(zone, reading - DAY)
   const after = zoneOffset(zone, reading + DAY)
-  if (before === after) return new Date(reading - before)
+  if (before === after) return reading - before
   const early = reading - before
   const late = reading - after
   const useLate = zoneOffset(zone, early) !== before && zoneOffset(zone, late) === after
-  return new Date(useLate ? late : early)
+  return useLate ? late : early
 }
 
 /** The instant at which the zone's clock shows the local date of the day and the local time of day. */
@@ -97,7 +97,7 @@ export function merge_tz(day: Date, time: Date, zone: string | undefined): Date 
   )
   const instant = wallClockToInstant(reading, zone)
   // Mostly the phone is in the employee's zone, and there are very many of these dates.
-  return day === time && instant.getTime() === day.getTime() ? day : instant
+  return day === time && instant === day.getTime() ? day : new Date(instant)
 }
 
 /** The date with its local time moved on by the zone's offset. */
