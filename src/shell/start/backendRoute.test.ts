@@ -14,7 +14,7 @@ vi.hoisted(() => {
 
 const { getBaseUrl, reachBackendThroughProxy } = await import('@/core/backendAddress')
 const { persistentStorage } = await import('@/core/persistentStorage')
-const { chooseBackendRoute } = await import('./backendRoute')
+const { chooseBackendRoute, correctBackendRoute } = await import('./backendRoute')
 
 beforeEach(() => {
   localStorage.clear()
@@ -37,3 +37,17 @@ test.each([
     expect(getBaseUrl().startsWith('local+')).toBe(after === true)
   },
 )
+
+test.each([
+  ['12.4', false],
+  ['17.4', true],
+])('iOS %s answers a rejected session with the proxy at %s', (version, after) => {
+  persistentStorage.set('companyID', 'somewhere')
+  chooseBackendRoute({ uuid: '1', platform: 'ios', version, isVirtual: false })
+  // Twice, as when several calls are rejected at once.
+  correctBackendRoute()
+  correctBackendRoute()
+  expect(persistentStorage.get('useLocalProxy')).toBe(after)
+  expect(getBaseUrl().startsWith('local+')).toBe(after)
+  expect(getBaseUrl()).not.toContain('local+local+')
+})

@@ -13,7 +13,7 @@ import { webView } from '@/platform/webView'
 import { describeDevice } from '../deviceRecord'
 import { listenToLinks } from '../notifications/deepLinks'
 import { startPush } from '../notifications/pushNotifications'
-import { chooseBackendRoute } from './backendRoute'
+import { chooseBackendRoute, correctBackendRoute } from './backendRoute'
 import { checkLinks } from './checkLinks'
 import { openFirstState } from './firstRouting'
 
@@ -64,7 +64,10 @@ async function askToSignInAgain(): Promise<void> {
 
 /** From the phone's being ready to the first screen. */
 export async function startUp(): Promise<void> {
-  whenSessionEnds(() => void askToSignInAgain())
+  whenSessionEnds(({ rejected }) => {
+    if (rejected) correctBackendRoute()
+    void askToSignInAgain()
+  })
   const started = start()
   listenToLinks(started)
   await started
