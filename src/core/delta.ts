@@ -3,18 +3,21 @@ import { create } from 'jsondiffpatch'
 /** Items of a list are matched by their JSON text: a changed item counts as one removed and one added. */
 const differ = create({ objectHash: (item) => JSON.stringify(item) })
 
-const withoutBookkeeping = (value: unknown): unknown => {
-  if (Array.isArray(value)) return value.map(withoutBookkeeping)
+/** What the app writes into records for its own screens: marks of a list, and the picture that shows for a person. */
+const isOwn = (key: string) => key.startsWith('$$') || key === 'profile_picture'
+
+const withoutOwn = (value: unknown): unknown => {
+  if (Array.isArray(value)) return value.map(withoutOwn)
   if (typeof value !== 'object' || value === null || value instanceof Date) return value
   return Object.fromEntries(
     Object.entries(value)
-      .filter(([key]) => !key.startsWith('$$'))
-      .map(([key, item]) => [key, withoutBookkeeping(item)]),
+      .filter(([key]) => !isOwn(key))
+      .map(([key, item]) => [key, withoutOwn(item)]),
   )
 }
 
 /** The change from one record to the other in the jsondiffpatch format; empty when nothing differs. */
 export function deltaOf(from: object, to: object): Record<string, unknown> {
-  const delta = differ.diff(withoutBookkeeping(from), withoutBookkeeping(to))
+  const delta = differ.diff(withoutOwn(from), withoutOwn(to))
   return (delta as Record<string, unknown> | undefined) ?? {}
 }

@@ -62,6 +62,19 @@ test('follows the identity to another company, once', async () => {
   expect(rootScope.employee?._id).toBe('there')
 })
 
+test('two loads at once both end when the identity names another company', async () => {
+  whoAmI = { company: { _id: 'other' } }
+  await Promise.all([LoadDataService.load(), LoadDataService.load()])
+  expect(rootScope.employee?._id).toBe('there')
+})
+
+test('the answer to one user does not become the session of the next', async () => {
+  const load = LoadDataService.load()
+  persistentStorage.set('userEmail', 'leo@x')
+  await expect(load).rejects.toThrow('signed-out')
+  expect(rootScope.employee).toBeUndefined()
+})
+
 test('fails before filling anything when the company is not there any more', async () => {
   companies = [company('other')]
   await expect(LoadDataService.load()).rejects.toThrow('deleted-company')

@@ -23,7 +23,7 @@ import {
   withoutOwnSections,
 } from './masterTables'
 import { addMissingEmails, everybody, peopleByEmail, visibleAbsences } from './people'
-import { defaultPicture, loadPictures } from './pictures'
+import { keepPictures, loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
 const employees = new CrudService<Employee>('employees')
@@ -38,9 +38,13 @@ interface Replies {
   employees: Employee[]
 }
 
+let latestTimer: ReturnType<typeof setTimeout> | undefined
+
 /** Tells the user after a while that the network, not the app, is slow. */
 async function watchingTheNetwork<Result>(work: () => Promise<Result>): Promise<Result> {
-  const timer = setTimeout(() => (rootScope.slowNetwork = true), 7000)
+  // A load during which the session was rejected never ends; its warning must not appear in the next session.
+  clearTimeout(latestTimer)
+  const timer = (latestTimer = setTimeout(() => (rootScope.slowNetwork = true), 7000))
   try {
     return await work()
   } finally {
@@ -50,18 +54,27 @@ async function watchingTheNetwork<Result>(work: () => Promise<Result>): Promise<
   }
 }
 
-/** The load started last. One that a change of company has overtaken settles with it. */
-let latest: { companyID: string | null; result: Promise<void> } | undefined
-
-function load(): Promise<void> {
-  const companyID = persistentStorage.get('companyID')
-  const result = watchingTheNetwork(() => loadCompany(companyID, true))
-  latest = { companyID, result }
-  return result
+/** For whom a load was started, and how it ends. */
+interface Load {
+  email: string | null
+  companyID: string | null
+  result: Promise<void>
 }
 
-async function loadCompany(companyID: string | null, isFirstAttempt: boolean): Promise<void> {
-  actions.setEmail(persistentStorage.get('userEmail') ?? '')
+/** The load started last. One that a change of company has overtaken settles with it. */
+let latest: Load | undefined
+
+function load(): Promise<void> {
+  const email = persistentStorage.get('userEmail')
+  const own: Load = { email, companyID: persistentStorage.get('companyID'), result: Promise.resolve() }
+  latest = own
+  own.result = watchingTheNetwork(() => loadCompany(own, true))
+  return own.result
+}
+
+async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
+  const { email, companyID } = own
+  actions.setEmail(email ?? '')
   new DocumentCacheService('employees').removeTemporaryFiles()
   const [companyList, tables, whoAmI, everyone] = await Promise.all([
     companies.list({ related_companies: true, _id: companyID }),
@@ -71,17 +84,17 @@ async function loadCompany(companyID: string | null, isFirstAttempt: boolean): P
   ])
 
   const storedNow = persistentStorage.get('companyID')
+  if (!storedNow || persistentStorage.get('userEmail') !== email) throw new Error('signed-out')
   if (storedNow !== companyID) {
-    if (!storedNow) throw new Error('signed-out')
-    return latest?.companyID === storedNow ? latest.result : load()
+    return latest && latest !== own && latest.companyID === storedNow ? latest.result : load()
   }
 
   const identityCompany = whoAmI.company?._id ?? whoAmI.companies_id
   if (identityCompany && identityCompany !== companyID) {
     persistentStorage.set('companyID', identityCompany)
     if (!isFirstAttempt) throw new Error('deleted-company')
-    if (latest) latest.companyID = identityCompany
-    return loadCompany(identityCompany, false)
+    own.companyID = identityCompany
+    return loadCompany(own, false)
   }
   const company = companyList.find(({ _id }) => _id === companyID)
   if (!company) throw new Error('deleted-company')
@@ -111,11 +124,7 @@ function fillSession(company: Company, replies: Replies): void {
   actions.setIsIOS(isIOS())
   rootScope.noEmployee = !user
 
-  setCodeLists(tables)
-  const lists = groupFileTypes(tables.file_types)
-  setFileTypes({ ...lists, employeeFileTypes: withoutOwnSections(lists, company) })
-  rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
-  actions.setAbsenceTypes(rootScope.absenceTypes)
+  fillCodeLists(tables, employee, company)
 
   const own = whoAmI.all_employees_id?.length ? whoAmI.all_employees_id : user ? [user._id] : []
   rootScope.whoAmI = { ...whoAmI, all_employees_id: own, companies_id: company._id }
@@ -144,6 +153,14 @@ function fillSession(company: Company, replies: Replies): void {
     .catch((failure: unknown) => console.warn('The notices could not be shown', failure))
 }
 
+function fillCodeLists(tables: MasterTables, employee: Employee | undefined, company: Company): void {
+  setCodeLists(tables)
+  const lists = groupFileTypes(tables.file_types)
+  setFileTypes({ ...lists, employeeFileTypes: withoutOwnSections(lists, company) })
+  rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
+  actions.setAbsenceTypes(rootScope.absenceTypes)
+}
+
 function setManager(isManager: boolean): void {
   rootScope.isManager = isManager
   actions.setIsManager(isManager)
@@ -162,6 +179,7 @@ function learnFromRequests(list: Request[], own: string[]): void {
 
 async function loadReadMap(employeeId: string | undefined): Promise<void> {
   try {
+    if (!employeeId) actions.setReadDocsMap({})
     const map = employeeId ? await readDocumentsService.getFromBackend(employeeId) : undefined
     rootScope.read_documents_map = map ?? { _id: employeeId }
   } catch {
@@ -197,9 +215,7 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
       employees.list(),
       employees.list({ related_companies: true }),
     ])
-    const pictures = rootScope.all_people_obj ?? {}
-    for (const person of [...people, ...others])
-      person.profile_picture = pictures[person._id]?.profile_picture ?? defaultPicture(person)
+    keepPictures([...people, ...others])
     const known = rootScope.other_employees ?? []
     rootScope.people = people
     rootScope.all_people = everybody(people, known)
@@ -215,13 +231,10 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
 async function loadMasterTables(): Promise<void> {
   try {
     const tables = await MasterDataService.get(tableNames)
+    // Without a session there is nothing to refresh; the next one brings its own.
+    if (!rootScope.company) return
     refresh_calendar()
-    setCodeLists(tables)
-    Object.assign(rootScope, groupFileTypes(tables.file_types))
-    if (rootScope.company) {
-      const { employee, company } = rootScope
-      rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
-    }
+    fillCodeLists(tables, rootScope.employee, rootScope.company)
     showAbsences(rootScope.all_people ?? [])
     scopeEvents.emit('masterTablesLoaded')
   } catch (failure) {

@@ -24,9 +24,8 @@ function keepLogo(company: Company): void {
   const cache = new DocumentCacheService('companies', undefined, true)
   for (const document of company.documents ?? []) {
     if (document.type !== 'logo') continue
-    document.holder_id = company._id
     cache
-      .getDocument(document)
+      .getDocument({ ...document, holder_id: company._id })
       .then((path) => {
         if (persistentStorage.get('companyID') !== company._id) return
         persistentStorage.set('customCompanyLogoPath', webView.toLocalAddress(path))

@@ -8,13 +8,13 @@ export const everybody = (people: Employee[], others: Employee[]): Employee[] =>
 
 /**
  * The people list, with the records of one person in several companies brought together: of those who share an
- * e-mail address, whoever has left a company does not appear for it.
+ * e-mail address, whoever has left a company does not appear for it. People without an address are all different.
  */
 export function peopleByEmail(people: Employee[], others: Employee[]): Employee[] {
   const othersByEmail = groupBy(others, ({ email }) => email)
   const listed: Employee[] = []
   for (const person of people) {
-    const same = othersByEmail.get(person.email)
+    const same = person.email && othersByEmail.get(person.email)
     if (same) listed.push(...[person, ...same].filter(({ ceaseDate }) => !ceaseDate))
     else listed.push(person)
   }
@@ -36,7 +36,7 @@ function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): Map<Key,
 export function addMissingEmails(listed: Employee[], others: Employee[]): Employee[] {
   const emails = new Set(listed.map(({ email }) => email))
   const missing = others.filter(({ email }) => {
-    if (emails.has(email)) return false
+    if (email && emails.has(email)) return false
     emails.add(email)
     return true
   })

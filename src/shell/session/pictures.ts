@@ -1,10 +1,22 @@
 import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
+import { inSlices } from '@/core/slices'
 import type { Employee } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
 import { webView } from '@/platform/webView'
 
-export const defaultPicture = ({ gender }: Employee): string => `img/profile/${gender ?? 'none'}.svg`
+const photosOf = ({ documents = [] }: Employee) => documents.filter(({ type }) => type === 'profile_picture')
+
+const defaultPicture = ({ gender }: Employee): string => `img/profile/${gender ?? 'none'}.svg`
+
+/** Records that arrive anew go on with the picture that shows already; without one, with that of the gender. */
+export function keepPictures(people: Employee[]): void {
+  const known = rootScope.all_people_obj ?? {}
+  for (const person of people) {
+    const shown = photosOf(person).length ? known[person._id]?.profile_picture : undefined
+    person.profile_picture = shown ?? defaultPicture(person)
+  }
+}
 
 /** Lists show the pictures as they arrive, but are not drawn anew for every single one. */
 const betweenRefreshes = 1000
@@ -20,20 +32,24 @@ function showArrivedPictures(): void {
 
 /** Gives everybody a picture at once and replaces it by the person's own photo when that arrives. */
 export function loadPictures(people: Employee[]): void {
+  keepPictures(people)
+  rootScope.all_people_obj = Object.fromEntries(people.map((person) => [person._id, person]))
+
   const cache = new DocumentCacheService('employees')
-  for (const person of people) {
-    person.profile_picture = defaultPicture(person)
-    for (const document of person.documents ?? []) {
-      if (document.type !== 'profile_picture') continue
-      document.holder_id = person._id
+  void inSlices(people, (person) => {
+    for (const document of photosOf(person)) {
       cache
-        .getDocument(document, { thumb: 150 })
+        .getDocument({ ...document, holder_id: person._id }, { thumb: 150 })
         .then((path) => {
-          person.profile_picture = webView.toLocalAddress(path)
+          const picture = webView.toLocalAddress(path)
+          if (person.profile_picture === picture) return
+          person.profile_picture = picture
           showArrivedPictures()
         })
-        .catch(() => console.log(`No picture for ${person._id}`))
+        .catch(() => {
+          person.profile_picture = defaultPicture(person)
+          console.log(`No picture for ${person._id}`)
+        })
     }
-  }
-  rootScope.all_people_obj = Object.fromEntries(people.map((person) => [person._id, person]))
+  })
 }

@@ -12,6 +12,7 @@ test('of several records of one person, those who have left a company do not app
     person('ana'),
     person('leo', { email: 'leo@x', ...left }),
     person('eva', left), // Known in one company only, so she stays in the list.
+    person('no address', { email: undefined }),
   ]
   const others = [
     person('ana2', { email: 'ana@x', ...left }),
@@ -19,8 +20,18 @@ test('of several records of one person, those who have left a company do not app
     person('leo3', { email: 'leo@x' }),
     person('kim'),
     person('kim2', { email: 'kim@x' }),
+    person('nor here', { email: undefined }),
+    person('nor there', { email: undefined }),
   ]
-  expect(ids(peopleByEmail(people, others))).toEqual(['ana', 'leo3', 'eva', 'kim'])
+  expect(ids(peopleByEmail(people, others))).toEqual([
+    'ana',
+    'leo3',
+    'eva',
+    'no address',
+    'kim',
+    'nor here',
+    'nor there',
+  ])
 })
 
 test('absences show to their owner, to those they name, and to the company user', () => {
