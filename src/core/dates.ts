@@ -80,6 +80,8 @@ function copyForDelta(value: Json): Json {
     return copy
   }
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : new Date(value)
+  // The date library's own values, for instance, travel as texts.
+  if ('toJSON' in value && typeof value.toJSON === 'function') return copyForDelta(value.toJSON())
   const copy: Record<string, Json> = {}
   for (const key in value as Record<string, Json>) {
     if (key === '_original') continue

@@ -1,5 +1,4 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
-import { getBaseUrl } from './backendAddress'
 import { persistentStorage } from './persistentStorage'
 import { endSession } from './sessionEnd'
 import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
@@ -9,26 +8,28 @@ export type QueryParams = Record<string, unknown>
 /** Keys of this form are a list's own bookkeeping and never leave the phone. */
 const withoutBookkeeping = (key: string, value: unknown) => (key.startsWith('$$') ? undefined : value)
 
+const textOf = (value: unknown): string => {
+  if (value instanceof Date) return value.toISOString()
+  return typeof value === 'object' ? JSON.stringify(value, withoutBookkeeping) : String(value)
+}
+
 /** A list gives its key once per item, a record travels as JSON text, nothing is left out. */
 export function serializeParams(params: QueryParams): string {
   const pairs: string[] = []
   for (const [key, value] of Object.entries(params)) {
     for (const item of Array.isArray(value) ? value : [value]) {
       if (item === null || item === undefined) continue
-      const text =
-        item instanceof Date
-          ? item.toISOString()
-          : typeof item === 'object'
-            ? JSON.stringify(item, withoutBookkeeping)
-            : String(item)
-      pairs.push(`${encodeURIComponent(key)}=${encodeURIComponent(text)}`)
+      pairs.push(`${encodeURIComponent(key)}=${encodeURIComponent(textOf(item))}`)
     }
   }
   return pairs.join('&')
 }
 
-/** Everything under the API base needs a session; the sign-in calls at the root read their own answers. */
-const isApiCall = (config: InternalAxiosRequestConfig) => config.url?.startsWith(`${getBaseUrl()}/api`)
+/**
+ * Everything under the API base needs a session; the sign-in calls at the root read their own answers. Told by the
+ * path, for the host can change between call and answer, and files come from another than records.
+ */
+const isApiCall = (config: InternalAxiosRequestConfig) => config.url?.split('?')[0].includes('/api/')
 
 const sessionEndedError = (response: AxiosResponse) =>
   new AxiosError('The session has ended', 'SESSION_ENDED', response.config, response.request, response)
@@ -86,7 +87,8 @@ export function addToAddress(address: string, params: QueryParams): string {
   for (const [key, value] of Object.entries(params)) {
     for (const item of Array.isArray(value) ? value : [value]) {
       if (item === undefined || item === null) continue
-      if (!pairs.getAll(key).includes(String(item))) pairs.append(key, String(item))
+      const text = textOf(item)
+      if (!pairs.getAll(key).includes(text)) pairs.append(key, text)
     }
   }
   const completed = pairs.toString()
