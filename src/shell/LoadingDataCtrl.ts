@@ -18,32 +18,31 @@ export function LoadingDataCtrl() {
   let attempts = 0
   async function loadData() {
     const attempt = ++attempts
+    // Whichever load ends first opens the first screen, once: also that of a tapped notification.
+    stopListening()
+    stopListening = scopeEvents.on('finishedLoadData', openFirstScreen)
     isLoading.value = true
     problem.value = ''
     try {
       await reloadSession()
       scopeEvents.emit('finishedLoadData')
     } catch (failure) {
-      console.warn('The session could not be loaded', failure)
-      if (attempt !== attempts) return
-      isLoading.value = false
-      problem.value = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
-      showLoadDataButton.value = true
+      if (attempt === attempts) offerToTryAgain(failure)
     }
   }
 
+  function offerToTryAgain(failure: unknown) {
+    console.warn('The session could not be loaded', failure)
+    isLoading.value = false
+    problem.value = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
+    showLoadDataButton.value = true
+  }
+
+  let stopListening = () => {}
   function openFirstScreen() {
     stopListening()
     const clocks = rootScope.company?.parametrization.clocking_only || isClockingAllowed()
-    void go(screenState(clocks ? 'clocking' : 'inbox'), {}, { root: true, reload: true })
-  }
-
-  // Whichever load ends first opens the first screen, once: also that of a tapped notification.
-  let stopListening = () => {}
-  function enter() {
-    stopListening()
-    stopListening = scopeEvents.on('finishedLoadData', openFirstScreen)
-    void loadData()
+    go(screenState(clocks ? 'clocking' : 'inbox'), {}, { root: true, reload: true }).catch(offerToTryAgain)
   }
 
   const timer = setTimeout(() => (showLoadDataButton.value = true), patience)
@@ -51,11 +50,11 @@ export function LoadingDataCtrl() {
     phoneEvents.on('resume', () => {
       if (!rootScope.no_reload) showLoadDataButton.value = true
     }),
-    stateReloads.on('loadingData', enter),
+    stateReloads.on('loadingData', loadData),
     () => clearTimeout(timer),
     () => stopListening(),
   ]
-  onIonViewDidEnter(enter)
+  onIonViewDidEnter(loadData)
   onIonViewWillLeave(() => clearTimeout(timer))
   onUnmounted(() => stops.forEach((stop) => stop()))
 

@@ -85,7 +85,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     async go(state, params = {}, options = {}) {
       const to = locate(state, params)
       const current = router.currentRoute.value
-      if (current.name === state && options.reload) {
+      if (current.fullPath === to.fullPath && options.reload) {
         stateReloads.emit(state)
         return
       }

@@ -29,9 +29,12 @@ const rootScreens = [
   { name: 'loadingData', path: '/loadingData', template: 'loading-data', title: 'loading-data.authenticate' },
 ]
 
+let latestFetch = 0
+
 /** The screen opens only once its request has arrived; one that cannot be read leaves the user where he is. */
 function fetchRequest(fetch: RequestFetch): NavigationGuard {
   return async (to) => {
+    const own = ++latestFetch
     showLoading()
     const related = rootScope.has_related_companies && (fetch === 'related' || isAndroid())
     try {
@@ -39,6 +42,8 @@ function fetchRequest(fetch: RequestFetch): NavigationGuard {
         String(to.params.id),
         related ? { related_companies: true } : {},
       )
+      // A late answer must not take the place of the request that has been opened meanwhile.
+      if (own !== latestFetch) return false
       keepResolved({ request })
       return true
     } catch {
