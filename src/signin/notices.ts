@@ -31,7 +31,11 @@ async function openNotice(flag: Notice, load: () => Promise<{ default: Component
 
 async function checkPrivacyTerms(whoAmI: WhoAmI, company: Company): Promise<void> {
   const terms = dueTerms(whoAmI, company._id, { title: t('gdpr.title'), body: t('gdpr.body') })
-  if (!terms) return
+  if (!terms) {
+    // Those on show may be another company's.
+    rootScope.gdpr_modal = false
+    return
+  }
   rootScope.gdpr_title = terms.title
   rootScope.gdpr_body = terms.body
   rootScope.gdpr_info = terms.message
