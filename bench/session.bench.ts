@@ -75,7 +75,7 @@ const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(val
 export default async function measureSessionLoad(): Promise<void> {
   const report = console.log
   // The load's own lines would drown the figures, and writing them takes time.
-  console.log = () => {}
+  console.log = console.warn = () => {}
   pretendWebView()
   const { email, password } = samplePeople[0]
   const replies = await repliesOfOneLoad(email, password)

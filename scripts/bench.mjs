@@ -2,6 +2,7 @@
 import { readdir, readFile } from 'node:fs/promises'
 import { basename, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
+import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 
 const root = resolve(import.meta.dirname, '..')
@@ -18,6 +19,7 @@ for (const name of names) {
     root,
     configFile: false,
     logLevel: 'error',
+    plugins: [vue()],
     resolve: { alias: { '@': resolve(root, 'src') } },
     // The app's own libraries are bundled as in the app; tools stay where they are.
     ssr: { noExternal: true, external: Object.keys(devDependencies) },
