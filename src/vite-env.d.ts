@@ -8,6 +8,7 @@ interface ImportMetaEnv {
   readonly VITE_ANDROID_STORE_URL?: string
   readonly VITE_NEW_VIEWS_USERS?: string
   readonly VITE_PINNED_COMPANY_SECTIONS?: string
+  readonly VITE_ICON_COMPANY_ID?: string
   readonly VITE_EXCLUDED_MAIL_DOMAIN?: string
   readonly VITE_MICROSOFT_CLIENT_ID?: string
   readonly VITE_GOOGLE_WEB_CLIENT_ID?: string
