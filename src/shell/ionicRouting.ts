@@ -9,6 +9,8 @@ export interface IonicRouting {
   navigate(to: RouteLocationRaw, action: Action, direction: Direction): void
   /** Takes down a screen that is hidden behind others. */
   drop(path: string): void
+  /** Until the screen that has just been entered is the one that shows. */
+  arrival(): Promise<void>
 }
 
 interface NavManager {
@@ -33,11 +35,27 @@ export const keepScreenOutlet = (outlet: unknown): void => {
   if (outlet) screenOutlet = (outlet as { id: string }).id
 }
 
+/** Longer than any animation between two screens; some changes of address need none. */
+const longestArrival = 1000
+
+const arrival = () =>
+  new Promise<void>((resolve) => {
+    const arrived = () => {
+      clearTimeout(timer)
+      document.removeEventListener('ionNavDidChange', arrived, { capture: true })
+      // Ionic hides the screen that was left right after it has told.
+      setTimeout(resolve)
+    }
+    const timer = setTimeout(arrived, longestArrival)
+    document.addEventListener('ionNavDidChange', arrived, { capture: true })
+  })
+
 export function useIonicRouting(): IonicRouting {
   const navManager = inject<NavManager>('navManager')!
   const viewStacks = inject<ViewStacks>('viewStacks')!
   return {
     navigate: (to, action, direction) => navManager.handleNavigate(to, action, direction),
+    arrival,
     drop(path) {
       const screen = viewStacks.getViewStack(screenOutlet)?.find(({ pathname }) => pathname === path)
       if (screen) Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })

@@ -33,9 +33,23 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
   const hasTabs = !isAndroid()
   const history = createHistory({ perSection: hasTabs })
   let opensRoot = false
+  let arriving: Promise<void> | undefined
 
-  router.afterEach((to, _from, failure) => {
+  /** Ionic shows the wrong screen when it is sent on while another is still coming in, as by two quick taps. */
+  async function arrival(): Promise<void> {
+    while (arriving) await arriving
+  }
+
+  function noteArrival(): void {
+    const own = ionic.arrival().then(() => {
+      if (arriving === own) arriving = undefined
+    })
+    arriving = own
+  }
+
+  router.afterEach((to, from, failure) => {
     if (failure) return
+    if (to.path !== from.path) noteArrival()
     const isRoot = opensRoot || isSectionRoot(to.path)
     opensRoot = false
     const address = isSectionRoot(to.path) ? to.path : to.fullPath
@@ -84,6 +98,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
   return {
     async go(state, params = {}, options = {}) {
       const to = locate(state, params)
+      await arrival()
       const current = router.currentRoute.value
       if (current.fullPath === to.fullPath && options.reload) {
         stateReloads.emit(state)
@@ -95,6 +110,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     },
 
     async openSection(section) {
+      await arrival()
       const root = sectionAddress(section)
       const isOpen = router.currentRoute.value.meta.section === section
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
@@ -102,6 +118,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     },
 
     async goBack(count) {
+      await arrival()
       const { section } = router.currentRoute.value.meta
       const visit: Pick<Visit, 'address'> | undefined =
         history.back(count) ?? (section && { address: sectionAddress(section) })
