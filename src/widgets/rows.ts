@@ -54,3 +54,7 @@ export interface CardListItem {
   content: { bubble?: boolean; leftValue: string; rightValue?: string }[]
   navigate: () => void
 }
+
+/** What an option shows or stands for: the field that its list was told to look at. */
+export const fieldOf = (option: object, name?: string): unknown =>
+  name && (option as Record<string, unknown>)[name]
