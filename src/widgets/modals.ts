@@ -8,6 +8,13 @@ export interface OpenModal {
   closed: Promise<void>
 }
 
+/** A screen reader says what opens: the title, what can be searched for, or the first heading. */
+function nameDialog(modal: HTMLIonModalElement): void {
+  const title = modal.querySelector('ion-title, ion-searchbar, h1, h2')
+  const dialog = modal.shadowRoot?.querySelector('[role="dialog"]')
+  if (dialog && title) dialog.ariaLabel = title.ariaLabel ?? title.textContent
+}
+
 /**
  * Slides a screen up over the current one. It closes when its component emits `close`; it is built anew at each
  * opening and forgotten afterwards.
@@ -27,6 +34,7 @@ export async function openModal(
     componentProps: { ...props, onClose: () => void modal.dismiss() },
     backdropDismiss: !mustAnswer,
   })
+  modal.addEventListener('ionModalWillPresent', () => nameDialog(modal))
   const closed = modal.onDidDismiss().then(() => {})
   await modal.present()
   return {
