@@ -4,6 +4,20 @@ import { hideTabBar, showTabBar } from '@/core/tabBar'
 /** How long a modal takes to slide in or out. */
 export const slideDuration = 300
 
+interface Closing {
+  close(): void
+  /** For a modal over another modal. */
+  closeNotShowTabs(): void
+}
+
+export interface ModalSlots {
+  /** In place of the bar with the title and the button that closes. */
+  header?(props: { events: Closing }): unknown
+  /** In place of the default slot. */
+  content?(): unknown
+  default?(props: { events: Closing }): unknown
+}
+
 /** The opening and closing of a modal view; the view's host removes it when it hears `close-modal`. */
 export function useModal(emit: (event: 'close-modal') => void) {
   const opened = ref(false)
