@@ -2,64 +2,71 @@ import { build } from '../src/quadrant/builder'
 import type { QuadrantEmployee } from '../src/quadrant'
 import { publicCalendars, sampleCompany, sampleEmployee } from './sampleCompany'
 
-const FIRST_DAY = new Date(Date.UTC(2024, 0, 1))
 const DAY = 86_400_000
+const FIRST_DAY = new Date(Date.UTC(2024, 0, 1))
 
-function milliseconds(work: () => unknown, runs: number): number {
-  const times = Array.from({ length: runs }, () => {
-    const start = performance.now()
-    work()
-    return performance.now() - start
-  })
-  return times.sort((a, b) => a - b)[Math.floor(runs / 2)]
+/** The fastest of several runs of each task, by turns: what else the machine does then spoils none of them. */
+function fastest(runs: number, ...tasks: (() => unknown)[]): number[] {
+  const best = tasks.map(() => Infinity)
+  for (let run = 0; run < runs; run++) {
+    tasks.forEach((task, i) => {
+      const start = performance.now()
+      task()
+      best[i] = Math.min(best[i], performance.now() - start)
+    })
+  }
+  return best
 }
 
 /** The account of so many employees over so many days, beside the JSON round trip of what goes in. */
-function measure(count: number, days: number, runs = 5) {
+function measure(count: number, days: number, runs: number) {
   const company = sampleCompany(count)
   const employees = Array.from({ length: count }, (_, i) => sampleEmployee(i, FIRST_DAY, days))
   const dates = { $gte: FIRST_DAY, $lte: new Date(FIRST_DAY.getTime() + (days - 1) * DAY) }
-  const engine = milliseconds(() => build(employees, company, { dates }, publicCalendars), runs)
-  const json = milliseconds(() => JSON.parse(JSON.stringify([employees, company, publicCalendars])), runs)
+  const [engine, json] = fastest(
+    runs,
+    () => build(employees, company, { dates }, publicCalendars),
+    () => JSON.parse(JSON.stringify([employees, company, publicCalendars])),
+  )
   return { count, days, engine, json }
 }
 
-const inMs = (value: number) => `${value.toFixed(0).padStart(7)} ms`
+const inMs = (value: number) => `${value.toFixed(0).padStart(6)} ms`
+const times = (a: number, b: number) => `${(a / b).toFixed(1)} times`
 
 function printGrowth(rows: ReturnType<typeof measure>[]): void {
-  for (const { count, days, engine } of rows) {
-    const perDay = ((engine * 1000) / count / days).toFixed(1)
-    console.log(
-      `  ${String(count).padStart(5)} employees, ${String(days).padStart(3)} days ${inMs(engine)}, ${perDay} µs each day`,
-    )
+  for (const { count, days, engine, json } of rows) {
+    const size = `${String(count).padStart(5)} employees, ${String(days).padStart(3)} days`
+    const each = `${((engine * 1000) / count / days).toFixed(0).padStart(3)} µs for each day`
+    console.log(`  ${size} ${inMs(engine)}, ${each}, ${times(engine, json)} JSON`)
   }
 }
 
-function oneCareer(employee: QuadrantEmployee, from: Date): number {
-  const dates = { $gte: from, $lte: new Date() }
+/** An employee of many years: his whole career, and a window that begins long before it. */
+function measureCareer() {
+  const hired = new Date(Date.UTC(2015, 0, 1))
+  const days = Math.round((Date.now() - hired.getTime()) / DAY)
+  const employee: QuadrantEmployee = sampleEmployee(0, hired, days, hired)
   const company = sampleCompany(1)
-  return milliseconds(() => build(employee, company, { dates }, publicCalendars), 15)
+  const since = (first: Date) => () =>
+    build(employee, company, { dates: { $gte: first, $lte: new Date() } }, publicCalendars)
+  return fastest(15, since(hired), since(new Date(0)))
 }
 
 export default function quadrantBench(): void {
-  measure(200, 31, 5) // warms the code up, as the first screens of a day do
-  const month = measure(500, 31, 9)
+  // The phone's zone in most companies.
+  process.env.TZ = 'Europe/Madrid'
+
+  const month = measure(500, 31, 25)
   console.log('500 employees over a month, against the JSON round trip of the same input (at most 5 times)')
-  console.log(
-    `  engine ${inMs(month.engine)}, JSON ${inMs(month.json)}: ${(month.engine / month.json).toFixed(1)} times`,
-  )
+  console.log(`  engine ${inMs(month.engine)}, JSON ${inMs(month.json)}: ${times(month.engine, month.json)}`)
 
   console.log('growth with the employees, over a month')
-  printGrowth([50, 500, 5000].map((count) => measure(count, 31, 3)))
+  printGrowth([measure(50, 31, 15), month, measure(5000, 31, 3)])
   console.log('growth with the window, 50 employees')
-  printGrowth([7, 31, 91, 366].map((days) => measure(50, days, 5)))
+  printGrowth([7, 31, 91, 366].map((days) => measure(50, days, 10)))
 
-  const hired = new Date(Date.UTC(2015, 0, 1))
-  const employee = sampleEmployee(0, hired, Math.round((Date.now() - hired.getTime()) / DAY), hired)
-  const career = oneCareer(employee, hired)
-  const sinceEver = oneCareer(employee, new Date(0))
+  const [career, everSince] = measureCareer()
   console.log('one employee from 1970 to today, against his years of employment (at most twice)')
-  console.log(
-    `  1970 ${inMs(sinceEver)}, employment ${inMs(career)}: ${(sinceEver / career).toFixed(1)} times`,
-  )
+  console.log(`  1970 ${inMs(everSince)}, employment ${inMs(career)}: ${times(everSince, career)}`)
 }

@@ -6,7 +6,7 @@ const at = (year: number, month: number, day: number, hour = 0, minute = 0) =>
 const time = (hour: number) => at(1970, 0, 1, hour)
 
 const SHIFTS = [
-  { start: time(9), end: time(18) },
+  { start: time(9), end: time(17) },
   { start: time(7), end: time(15) },
   { start: time(22), end: time(6) },
 ]
@@ -42,7 +42,7 @@ export function sampleCompany(employees: number): QuadrantCompany {
     default_calendar_id: 'own',
     default_contract_id: 'working-days',
     default_schedule_id: 'schedule-0',
-    parametrization: { create_virtual_clocking: true },
+    parametrization: { gps_locations: [OFFICE_DOOR] },
     calendars: [{ _id: 'own', name: 'Own', parent: 'National', years: [] }],
     vacation_contract_data: [{ _id: 'working-days', days_count: 22, freeDays: ['Saturday', 'Sunday'] }],
     schedules: SHIFTS.map((shift, i) => ({
@@ -60,6 +60,11 @@ export function sampleCompany(employees: number): QuadrantCompany {
   }
 }
 
+/** Ids are as long as the backend's. */
+const recordId = (...parts: number[]) => parts.join('0').padStart(24, 'a')
+
+const OFFICE_DOOR = { _id: recordId(7), name: 'Office', latitude: 40.4168, longitude: -3.7038, distance: 12 }
+
 /** An employee with two clockings on each working day of the window, a leave and some overtime. */
 export function sampleEmployee(
   index: number,
@@ -76,13 +81,15 @@ export function sampleEmployee(
     return weekday !== 0 && weekday !== 6 && (day + index) % 30 > 2
   })
   const clocking = (day: number, part: number) => ({
-    _id: `clocking-${index}-${day}-${part}`,
-    request_id: `clocking-${index}-${day}-${part}`,
-    request_type: 'clocking',
-    status: 'approved',
+    request_id: recordId(index, day, part),
+    person_id: recordId(index),
+    type: 'clocking',
+    subtype: 'auto',
+    status: 'done',
     startDate: dayAt(day, start + part * 4, (index + day) % 10),
     stopDate: dayAt(day, start + part * 4 + 4, part ? (index * day) % 20 : 0),
-    tz: { timezone: 'Europe/Madrid' },
+    location_match_in: OFFICE_DOOR,
+    location_match_out: OFFICE_DOOR,
     project: 'P1',
   })
   return {
@@ -95,11 +102,16 @@ export function sampleEmployee(
     employment_periods: [{ startDate: hired }],
     contract_hours: [{ contract_hours: { week: { regular: 40 } } }],
     presences: workingDays.flatMap((day) => [clocking(day, 0), clocking(day, 1)]),
+    documents: Array.from({ length: 14 }, (_, month) => ({
+      type: 'payroll',
+      name: `payroll-${month}.pdf`,
+      date: dayAt(-30 * month, 0),
+      hmac: recordId(index, month),
+    })),
     absences: Array.from({ length: Math.ceil(days / 30) }, (_, month) => ({
-      _id: `absence-${index}-${month}`,
-      request_id: `absence-${index}-${month}`,
+      request_id: recordId(index, month),
       request_type: index % 4 ? 'vacation' : 'sickness',
-      status: 'approved',
+      status: 'done',
       startDate: dayAt(month * 30 - (index % 30), 0),
       endDate: dayAt(month * 30 - (index % 30) + 2, 0),
     })),

@@ -24,7 +24,7 @@ function copy(value: unknown, convert: (date: Date) => Date): unknown {
   if (has_own_text(value)) return copy(value.toJSON(), convert)
 
   const record: Record<string, unknown> = {}
-  for (const field of Object.keys(value)) {
+  for (const field in value) {
     const item = copy((value as Record<string, unknown>)[field], convert)
     if (item !== undefined) record[field] = item
   }

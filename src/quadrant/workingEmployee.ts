@@ -30,7 +30,8 @@ function project(employee: QuadrantEmployee, calculate_compensated: boolean): Pr
     deleted_sequences: employee.deleted_sequences,
     sequences: employee.sequences,
     employment_periods: employee.employment_periods,
-    documents: employee.documents,
+    // Of his many documents only the picture is shown.
+    documents: employee.documents?.filter((document) => document?.type === 'profile_picture'),
     gender: employee.gender,
     startClockingFrom: employee.startClockingFrom,
     last_related_employees_id: employee.last_related_employees_id,

@@ -5,8 +5,7 @@ import type { HoursDetail } from '../types'
  * something else keeps its zeros plain, and most fields of a large account are zeros.
  */
 export function keep_zeros_plain(sample: object): void {
-  const fields = sample as Record<string, unknown>
-  for (const field of Object.keys(fields)) if (fields[field] === 0) fields[field] = undefined
+  for (const field of Object.keys(sample)) (sample as Record<string, unknown>)[field] = undefined
 }
 keep_zeros_plain(init_hours_detail())
 
