@@ -80,7 +80,7 @@ test('5,000 people are searched without a wait, and only those in sight are draw
 
   await page.getByRole('searchbox').fill('zoë núñez')
   await page.getByText('persona.6@').waitFor()
-  await page.getByRole('button', { name: 'reset' }).click()
+  await page.getByRole('button', { name: 'Borrar' }).click()
   await page.getByText('persona.1@').waitFor()
   await page.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom())
   await page.getByText('persona.4998@').waitFor()
