@@ -69,6 +69,30 @@ test('a notification in the foreground is told, and has the session loaded anew'
   expect(page.url()).toMatch(/tabs\/clocking/)
 })
 
+test('several notifications during one load leave nothing in the way when it ends', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await tab(page, 'Mi perfil').getByText(/^\d+$/).waitFor()
+  app.backend.answer('/api/employees', { delay: 2000 })
+  for (const message of ['La primera', 'La segunda']) {
+    await page.evaluate((text) => quorvelinPhone.receive(text), message)
+    await page.getByText(message).waitFor()
+  }
+  await page.locator('ion-loading').waitFor()
+  await page.locator('ion-loading').waitFor({ state: 'detached', timeout: 6000 })
+})
+
+test('of two notifications in a row the second leads, also to its company', async () => {
+  const page = await openAgain(app, 'marta.ibanez@miravalle.example', { platform: 'android' })
+  await page.waitForURL(/android\/clocking/)
+  app.backend.answer('/api/whoami/*', { delay: 1000 })
+  await tap(page, { ...payslip, companies_id: companyId('logistica') })
+  await tap(page, { ...payslip, entity: 'company' })
+  await page.waitForURL(/android\/documents/)
+  await page.waitForTimeout(1000)
+  const company = await page.evaluate(() => localStorage.getItem('quorvelin-companyID'))
+  expect(company).toBe(JSON.stringify(companyId('miravalle')))
+})
+
 test('the user sees that he is offline, and what he has not read', async () => {
   const page = await openAgain(app, ana, { platform: 'ios' })
   await tab(page, 'Mi perfil').getByText(/^\d+$/).waitFor()

@@ -112,6 +112,17 @@ test('a magic link signs in and opens the request it was sent for', async () => 
   await page.waitForURL(new RegExp(`/tabs/inbox/vacation/${value._id}$`))
 })
 
+test('a magic link of somebody else leaves nothing of the session it ends', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await page.getByRole('button', { name: 'Trámites' }).click()
+  await expect.poll(() => app.backend.received('/api/requests').length).toBe(1)
+  const link = { path: '/magic-link-redirection', args: { token: app.backend.magicLink(marta) } }
+  await page.evaluate((opened) => quorvelinPhone.openLink(opened), link)
+  await page.waitForURL(/tabs\/clocking/)
+  await page.getByRole('button', { name: 'Trámites' }).click()
+  await expect.poll(() => app.backend.received('/api/requests').length).toBe(2)
+})
+
 test('a payslip of the other company changes the company and says so', async () => {
   const page = await openAgain(app, marta, { platform: 'ios' })
   await page.waitForURL(/tabs\/clocking/)

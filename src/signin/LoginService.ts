@@ -1,5 +1,6 @@
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
+import { resetRootScope } from '@/core/rootScope'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { webView } from '@/platform/webView'
@@ -35,5 +36,7 @@ export const LoginService = {
     await backUpSettings()
     webView.syncCookies?.()
     await go('loadingData', {}, { root: true, reload: true })
+    // A link can sign somebody in during the session of somebody else.
+    resetRootScope()
   },
 }

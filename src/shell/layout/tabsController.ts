@@ -2,7 +2,6 @@ import { onMounted, onUnmounted, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
-import { showLoading } from '@/core/loadingOverlay'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import { phoneEvents } from '@/platform/phoneEvents'
@@ -25,7 +24,6 @@ async function reload(load = reloadSession): Promise<boolean> {
 }
 
 async function reloadAfterReturn(): Promise<void> {
-  showLoading()
   // A tapped notification may have brought the user back, and has started to load already.
   const isReloading = reload(sessionLoaded)
   registerUser()

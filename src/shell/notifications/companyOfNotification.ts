@@ -18,10 +18,11 @@ export function isCrossCompany({ entity, type, companies_id }: PushPayload, whoA
 }
 
 /** Makes the notification's company the active one where that is needed to see what it is about. */
-export async function chooseCompany(notification: PushPayload): Promise<void> {
+export async function chooseCompany(notification: PushPayload, isWanted: () => boolean): Promise<void> {
   const { companies_id, company } = notification
   if (!companies_id || companies_id === persistentStorage.get('companyID')) return
-  if (isCrossCompany(notification, await WhoAmIService.get())) return
+  const whoAmI = await WhoAmIService.get()
+  if (!isWanted() || isCrossCompany(notification, whoAmI)) return
   persistentStorage.set('companyID', companies_id)
   dropRequests()
   void backUpSettings()

@@ -35,7 +35,7 @@ let latest: PushPayload | undefined
  */
 export async function followTarget(
   target: PushPayload,
-  chooseCompany?: (target: PushPayload) => Promise<void>,
+  chooseCompany?: (target: PushPayload, isWanted: () => boolean) => Promise<void>,
 ): Promise<void> {
   const user = persistentStorage.get('userID')
   if (!user) return
@@ -50,8 +50,8 @@ export async function followTarget(
   if (isAt('outside')) await nextArrival('loading')
   if (!isWanted()) return
   try {
-    await chooseCompany?.(target)
-    await completeSession()
+    await chooseCompany?.(target, isWanted)
+    if (isWanted()) await completeSession()
   } catch {
     console.log('The session could not be loaded for the notification')
     return
