@@ -28,11 +28,11 @@ interface ViewStacks {
   getViewStack(outletId: string): BuiltScreen[] | undefined
 }
 
-/** In which of Ionic's outlets the layout shows its screens. */
-let screenOutlet = ''
+/** Ionic's outlets, in which it keeps the built screens: one for the whole app, and one inside the layout. */
+const outlets = new Set<string>()
 
 export const keepScreenOutlet = (outlet: unknown): void => {
-  if (outlet) screenOutlet = (outlet as { id: string }).id
+  if (outlet) outlets.add((outlet as { id: string }).id)
 }
 
 /** Longer than any animation between two screens; some changes of address need none. */
@@ -57,7 +57,8 @@ export function useIonicRouting(): IonicRouting {
     navigate: (to, action, direction) => navManager.handleNavigate(to, action, direction),
     arrival,
     drop(path) {
-      const screen = viewStacks.getViewStack(screenOutlet)?.find(({ pathname }) => pathname === path)
+      const built = [...outlets].flatMap((id) => viewStacks.getViewStack(id) ?? [])
+      const screen = built.find(({ pathname }) => pathname === path)
       if (screen) Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })
     },
   }
