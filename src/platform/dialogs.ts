@@ -40,6 +40,13 @@ async function ask({ title, message, buttons }: Question, text?: string): Promis
   return answer
 }
 
+/** Closes whatever lies over the screens, as if no button had been pressed. */
+export function closeOverlays(): void {
+  type Overlay = HTMLElement & { dismiss(): Promise<boolean> }
+  const open = document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')
+  for (const overlay of open) void overlay.dismiss()
+}
+
 /** Tells something that must be read; completes when it has been closed. */
 export async function showAlert(message: string, title?: string, button = 'Ok'): Promise<void> {
   await ask({ title, message, buttons: [button] })

@@ -6,6 +6,7 @@ import { startTheme } from '@/core/theme'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { device, isAndroid, isIOS } from '@/platform/device'
+import { closeOverlays } from '@/platform/dialogs'
 import { openWindowsInApp } from '@/platform/inAppBrowser'
 import { keyboard } from '@/platform/keyboard'
 import { lockPortrait } from '@/platform/orientation'
@@ -53,6 +54,8 @@ async function start(): Promise<void> {
 }
 
 async function askToSignInAgain(): Promise<void> {
+  // What a screen of the session has opened must not cover the sign-in; what the sign-in has opened stays.
+  if (rootScope.whoAmI) closeOverlays()
   try {
     await go('newSignIn', {}, { root: true })
   } catch {
