@@ -1,9 +1,7 @@
-import { getBaseUrl } from '@/core/backendAddress'
-import { http } from '@/core/http'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import { LoginService } from './LoginService'
-import { askForSession } from './postSignIn'
+import { askForSession, callSignedOut } from './postSignIn'
 import { TwoFAService } from './secondFactor'
 import { SignInFailure } from './SignInFailure'
 
@@ -18,7 +16,7 @@ function problemWith(reason: SignInFailure['reason']): string {
 export const MagicLinkService = {
   /** Has a link sent that signs its reader in. */
   async getMagicLink(email: string): Promise<void> {
-    await http.post(`${getBaseUrl()}/auth/magiclink`, { email })
+    await callSignedOut({ method: 'post', url: '/auth/magiclink', data: { email } })
   },
 
   /**

@@ -1,5 +1,4 @@
 import { computed, reactive } from 'vue'
-import { openModal } from '@/widgets/modals'
 import { SignInScreen } from './signInScreen'
 import { isEmailAddress, type UserLogin } from './userLogin'
 
@@ -11,13 +10,12 @@ export function SignInCtrl() {
 
   const azureLogin = () => screen.signInThrough((providers) => providers.logInWithMicrosoft())
 
-  async function showMagicLink(): Promise<void> {
-    const modal = await openModal(() => import('@/templates/magic-link.vue'), {
+  const showMagicLink = () =>
+    screen.dialog.open(() => import('@/templates/magic-link.vue'), {
       async send(address: string) {
-        if (await screen.getMagicLink(address)) await modal.close()
+        if (await screen.getMagicLink(address)) await screen.dialog.close()
       },
     })
-  }
 
   return { ...screen, user, canSignIn, azureLogin, showMagicLink }
 }

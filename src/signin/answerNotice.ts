@@ -1,7 +1,6 @@
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
-import { t } from '@/l10n/translator'
-import { showToast } from '@/platform/toast'
+import { tellFailure } from './tellFailure'
 
 /** A notice closes once its answer has arrived; until then it stays for another try. */
 export async function answerNotice(
@@ -13,8 +12,7 @@ export async function answerNotice(
     await send()
     rootScope[notice] = false
   } catch {
-    const problem = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
-    await showToast(t(problem), { position: 'top', tone: 'error' })
+    await tellFailure()
   } finally {
     hideLoading()
   }

@@ -1,16 +1,14 @@
 import { getBaseUrl } from '@/core/backendAddress'
-import { defaultColor } from '@/core/colors'
 import { http } from '@/core/http'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope } from '@/core/rootScope'
-import { applyCompanyTheme, applyThemeColor, theme } from '@/core/theme'
-import { t } from '@/l10n/translator'
+import { closeOverlays } from '@/platform/dialogs'
 import { fileStore } from '@/platform/files'
-import { showToast } from '@/platform/toast'
 import { registerUser, sendDeviceRecord, unregisterUser } from '@/shell/deviceRecord'
 import { restoreAppIcon } from './companyIcon'
+import { tellFailure } from './tellFailure'
 import { userLogin } from './userLogin'
 
 const atMost = (milliseconds: number, work: Promise<unknown>) =>
@@ -23,12 +21,6 @@ function clearSettings(keepLanguage: boolean): void {
   persistentStorage.reset()
   if (token) persistentStorage.set('token', token)
   if (language && keepLanguage) persistentStorage.set('language', language)
-}
-
-function restoreLook(): void {
-  theme.APP_COLOR = defaultColor
-  applyCompanyTheme(undefined)
-  applyThemeColor(defaultColor)
 }
 
 /** Fails, with nothing cleared, when the backend has not ended the session. */
@@ -53,11 +45,11 @@ export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
       void import('./singleSignOn').then(({ signOutOfGoogle }) => signOutOfGoogle())
     }
     if (persistentStorage.get('customLogoName')) void restoreAppIcon()
-    restoreLook()
   }
   fileStore
     ?.removeFolder('cache_documents')
     .catch(() => console.log('There are no cached documents to delete'))
+  closeOverlays()
   userLogin.password = null
   clearSettings(!afterTermsRejection)
   await backUpSettings()
@@ -72,7 +64,6 @@ export async function logout(): Promise<void> {
   try {
     await logoutUser(false)
   } catch {
-    const problem = navigator.onLine ? 'toasts.error_try_again' : 'common.no-connection'
-    await showToast(t(problem), { position: 'top', tone: 'error' })
+    await tellFailure()
   }
 }

@@ -1,4 +1,4 @@
-import type { AxiosError, AxiosRequestConfig } from 'axios'
+import type { AxiosError, AxiosRequestConfig, AxiosResponse } from 'axios'
 import { getBaseUrl } from '@/core/backendAddress'
 import { http } from '@/core/http'
 import { endSession } from '@/core/sessionEnd'
@@ -17,15 +17,12 @@ function noticeFailure({ response }: AxiosError): never {
   throw new SignInFailure(refusals.includes(response.status) ? 'refused' : 'unexpected')
 }
 
-/**
- * Every way in ends with a call that answers with the user, or asks for the code of a second factor: plainly, or on
- * some ways (`every206`) by the status alone.
- */
-export async function askForSession(
-  { url, ...request }: AxiosRequestConfig,
-  { every206 = false } = {},
-): Promise<SessionUser> {
-  const { status, data } = await http
+/** A call of somebody who is not signed in yet. It always ends, and fails with the reason. */
+export async function callSignedOut({
+  url,
+  ...request
+}: AxiosRequestConfig): Promise<AxiosResponse<Reply | undefined>> {
+  const reply = await http
     .request<Reply | undefined>({
       ...request,
       url: getBaseUrl() + url,
@@ -34,10 +31,20 @@ export async function askForSession(
       validateStatus: (status) => (status >= 200 && status < 300) || status === 422,
     })
     .catch(noticeFailure)
-  if (status === 422) {
-    endSession({ rejected: true })
-    throw new SignInFailure('session-over')
-  }
+  if (reply.status !== 422) return reply
+  endSession({ rejected: true })
+  throw new SignInFailure('session-over')
+}
+
+/**
+ * Every way in ends with a call that answers with the user, or asks for the code of a second factor: plainly, or on
+ * some ways (`every206`) by the status alone.
+ */
+export async function askForSession(
+  request: AxiosRequestConfig,
+  { every206 = false } = {},
+): Promise<SessionUser> {
+  const { status, data } = await callSignedOut(request)
   if (status === 206 && (every206 || data?.error === '2FA_auth_needed'))
     throw new SignInFailure('second-factor')
   if (!data?._id || !data.companies_id) throw new SignInFailure('unexpected')

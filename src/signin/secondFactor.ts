@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { openModal, type OpenModal } from '@/widgets/modals'
+import { SingleModal } from '@/widgets/singleModal'
 import { LoginService, type SessionUser } from './LoginService'
 import { postSignIn } from './postSignIn'
 import { SignInFailure } from './SignInFailure'
@@ -20,7 +20,7 @@ export interface SecondFactorDialog {
  * sign-in that waits for the code.
  */
 export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
-  let opened: Promise<OpenModal> | undefined
+  const modal = SingleModal()
 
   const dialog: SecondFactorDialog = reactive({
     totp_error: false,
@@ -44,17 +44,12 @@ export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
       }
     },
 
-    async close2FAModal() {
-      await (await opened)?.close()
-    },
+    close2FAModal: () => modal.close(),
   })
 
   async function show2FAModal(): Promise<void> {
-    if (opened) return
     dialog.problem = ''
-    opened = openModal(() => import('@/templates/2fa-modal.vue'), { dialog })
-    void opened.then(({ closed }) => closed).finally(() => (opened = undefined))
-    await opened
+    await modal.open(() => import('@/templates/2fa-modal.vue'), { dialog })
   }
 
   return { show2FAModal }

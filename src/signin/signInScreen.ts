@@ -1,9 +1,11 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { ref } from 'vue'
+import { defaultColor } from '@/core/colors'
+import { applyCompanyTheme, applyThemeColor, theme } from '@/core/theme'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import { showToast } from '@/platform/toast'
-import { openModal, type OpenModal } from '@/widgets/modals'
+import { SingleModal } from '@/widgets/singleModal'
 import { LoginService, type SessionUser } from './LoginService'
 import { MagicLinkService } from './MagicLinkService'
 import { postSignIn } from './postSignIn'
@@ -22,6 +24,13 @@ const keyOf = (failure: unknown) =>
 
 const tell = (key: string) => showAlert(t(key), t('login.alerts.error'))
 
+/** Whose company the next user belongs to is not known yet. */
+function forgetCompanyLook(): void {
+  theme.APP_COLOR = defaultColor
+  applyThemeColor(defaultColor)
+  applyCompanyTheme(undefined)
+}
+
 /** What every sign-in screen can do. `typed` is what its fields hold. */
 export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   /** Key of the text that tells why the last sign-in by password failed. */
@@ -31,6 +40,7 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   /** The sign-in by password that is under way, also while a code is asked for. */
   let attempt: (Credentials & { isTyped: boolean }) | undefined
   const secondFactor = SecondFactor(complete)
+  const dialog = SingleModal()
 
   async function complete(user: SessionUser): Promise<void> {
     const done = attempt
@@ -97,11 +107,12 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   }
 
   async function showSecuredPass(): Promise<void> {
-    const modal: OpenModal = await openModal(() => import('@/templates/secured-pass.vue'), {
+    await dialog.open(() => import('@/templates/secured-pass.vue'), {
       async onUse() {
         // Kept apart from the fields, where the eye would show the password.
         const saved = await readSavedCredentials()
         if (saved) await signInWith(saved, false)
+        else void tell('login.alerts.error_try_again')
       },
       async onRemove() {
         if (!(await removeSavedCredentials())) return
@@ -110,19 +121,23 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
           t('login.remove_credentials.deleted'),
           t('login.remove_credentials.deleted_stored_credentials'),
         )
-        await modal.close()
+        await dialog.close()
       },
     })
   }
 
-  const showPassHelp = () => openModal(() => import('@/templates/pass-help.vue'))
+  const showPassHelp = () => dialog.open(() => import('@/templates/pass-help.vue'))
 
-  onIonViewWillEnter(lookForSavedCredentials)
+  onIonViewWillEnter(() => {
+    forgetCompanyLook()
+    void lookForSavedCredentials()
+  })
 
   return {
     login_error,
     isBusy,
     securedUserAndPass,
+    dialog,
     signIn,
     signInThrough,
     getMagicLink,
