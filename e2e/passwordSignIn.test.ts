@@ -49,9 +49,11 @@ test('a sign-in that the backend has dropped starts again from the address', asy
 test('the second factor takes another try after a wrong code', async () => {
   const page = await app.open({ platform: 'android' })
   await signIn(page, 'elena.prieto@miravalle.example')
-  const code = page.getByLabel('Código de verificación')
+  const code = page.getByRole('textbox', { name: 'Código de verificación' })
   await code.fill('000000')
-  await page.keyboard.press('Enter')
+  // While the dialog slides in, the focus can rest on its other button.
+  await page.locator('ion-modal input:focus').waitFor()
+  await code.press('Enter')
   await page.getByText('El código no es correcto').waitFor()
   await code.fill(secondFactorCode)
   await page.keyboard.press('Enter')
