@@ -36,7 +36,7 @@ export function loadPictures(people: Employee[]): void {
   rootScope.all_people_obj = Object.fromEntries(people.map((person) => [person._id, person]))
 
   const cache = new DocumentCacheService('employees')
-  void inSlices(people, (person) => {
+  const loadPhoto = (person: Employee) => {
     for (const document of photosOf(person)) {
       cache
         .getDocument({ ...document, holder_id: person._id }, { thumb: 150 })
@@ -51,5 +51,7 @@ export function loadPictures(people: Employee[]): void {
           console.log(`No picture for ${person._id}`)
         })
     }
-  })
+  }
+  // The screen that waits for the session comes first.
+  setTimeout(() => inSlices(people, loadPhoto))
 }
