@@ -10,7 +10,7 @@ import type {
   QuadrantFilter,
   QuadrantResult,
 } from './types'
-import { copy_with_dates, working_copy } from './wallClock'
+import { copy_with_dates, records_of, working_copy } from './wallClock'
 import { drop_frontier_holidays, resolve_holidays } from './windowHolidays'
 import { digest_worker } from './worker'
 import { CompanyDirectory, working_employee } from './workingEmployee'
@@ -39,11 +39,13 @@ export function build(
   if (!companies) throw new Error('no companies')
   const filter = working_filter(quadrant_filter)
 
-  const given_companies = as_list(companies)
-  const working_companies = given_companies.map((company) =>
-    with_parametrization(working_copy(company, mutate)),
+  const given_companies = records_of(as_list(companies))
+  const working_companies = given_companies.map((company) => with_all_lists(working_copy(company, mutate)))
+  const { resolved_calendars, festive_titles } = resolve_holidays(
+    working_companies,
+    records_of(calendars),
+    filter.dates,
   )
-  const { resolved_calendars, festive_titles } = resolve_holidays(working_companies, calendars, filter.dates)
 
   const context = {
     directories: new Map(
@@ -53,7 +55,9 @@ export function build(
     hidden_requests: new Set((filter.objects ?? []).map(String)),
     mutate: Boolean(mutate),
   }
-  const inputs = as_list(employees ?? []).map((employee) => working_employee(employee, context))
+  const inputs = as_list(employees ?? [])
+    .filter(Boolean)
+    .map((employee) => working_employee(employee, context))
 
   const result: QuadrantResult = {
     totals: create_aggregation_template(),
@@ -81,9 +85,18 @@ export function build(
 const as_list = <T>(value: OneOrMany<T>): T[] => (Array.isArray(value) ? value : [value])
 
 /** A company without settings is accounted by the defaults of each of them. */
-const with_parametrization = (company: QuadrantCompany): QuadrantCompany => ({
+const with_all_lists = (company: QuadrantCompany): QuadrantCompany => ({
   ...company,
   parametrization: company.parametrization ?? {},
+  calendars: records_of(company.calendars),
+  workplaces: records_of(company.workplaces),
+  teams: records_of(company.teams),
+  projects: records_of(company.projects),
+  schedules: records_of(company.schedules),
+  sequence_templates: records_of(company.sequence_templates),
+  vacation_contract_data: records_of(company.vacation_contract_data),
+  shifts: records_of(company.shifts),
+  deleted_shifts: records_of(company.deleted_shifts),
 })
 
 const ALL_KINDS = {
@@ -102,8 +115,8 @@ const ALL_KINDS = {
 /** The engine's own copy of the filter, with the window widened to whole days. */
 function working_filter(given: GivenFilter): QuadrantFilter {
   const filter = given && copy_with_dates(given)
-  const first = readDate(filter?.dates?.$gte)
-  const last = readDate(filter?.dates?.$lte)
+  const first = working_date(filter?.dates?.$gte)
+  const last = working_date(filter?.dates?.$lte)
   if (!first || !last) throw new Error('date filter is mandatory')
   return {
     ...filter,
@@ -112,4 +125,11 @@ function working_filter(given: GivenFilter): QuadrantFilter {
     hidden_projects: [],
     hidden_locations: [],
   }
+}
+
+/** A date in whose time somebody may work: counting the days to a slip such as the year 20244 would never end. */
+function working_date(value: unknown): Date | undefined {
+  const date = readDate(value)
+  const year = date?.getFullYear() ?? 0
+  return year >= 1900 && year < 2200 ? date : undefined
 }

@@ -1,5 +1,6 @@
 import type { BankingHoliday, Calendar, QuadrantCompany } from './types'
 import { format_key } from './time'
+import { records_of } from './wallClock'
 
 type CalendarOwner = Pick<QuadrantCompany, 'calendars'>
 
@@ -48,7 +49,7 @@ export function resolve_company_calendars(
 
 export function merge_calendars(child: Calendar, parent: Calendar): Calendar {
   const years = (child.years ??= [])
-  for (const { year, bankingHolidays } of parent.years ?? []) {
+  for (const { year, bankingHolidays } of records_of(parent.years)) {
     let own = years.find((entry) => entry.year === year)
     if (!own) years.push((own = { year, bankingHolidays: [] }))
     own.bankingHolidays = merge_year(own.bankingHolidays, bankingHolidays, parent.name, child.name)
@@ -70,8 +71,8 @@ export function merge_year(
 }
 
 /** Through JSON text, as the records travel: dates become texts. */
-function copy(holidays: BankingHoliday[] = []): BankingHoliday[] {
-  return JSON.parse(JSON.stringify(holidays))
+function copy(holidays: BankingHoliday[] | null | undefined): BankingHoliday[] {
+  return records_of(JSON.parse(JSON.stringify(holidays ?? [])))
 }
 
 function day_of({ start }: BankingHoliday): string {

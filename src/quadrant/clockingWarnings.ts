@@ -1,6 +1,6 @@
 import { check_day } from './clockingWarnings/dayLevel'
 import { check_schedules } from './clockingWarnings/scheduleLevel'
-import { parse_key, sort_by_start_end_fn } from './time'
+import { parse_key, readDate, sort_by_start_end_fn } from './time'
 import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule, QuadrantWarning } from './types'
 
 /** A day whose clockings are compared with its schedules. */
@@ -49,4 +49,4 @@ function in_order(clockings: QuadrantEvent[]): QuadrantEvent[] {
 }
 
 const by_descriptor = (a: QuadrantSchedule, b: QuadrantSchedule) =>
-  sort_by_start_end_fn(a.day ?? {}, b.day ?? {})
+  sort_by_start_end_fn({ end: readDate(a.day?.end) }, { end: readDate(b.day?.end) })

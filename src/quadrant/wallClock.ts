@@ -26,10 +26,15 @@ function copy(value: unknown, convert: (date: Date) => Date): unknown {
   const record: Record<string, unknown> = {}
   for (const field in value) {
     const item = copy((value as Record<string, unknown>)[field], convert)
-    if (item !== undefined) record[field] = item
+    if (item === undefined) continue
+    // A hole in a list is no record; only among the days of a week or cycle does the place count.
+    record[field] =
+      Array.isArray(item) && field !== 'days' && item.includes(null) ? item.filter(is_known) : item
   }
   return record
 }
+
+const is_known = (item: unknown) => item !== null
 
 /** Values of a date library say themselves how they are written. */
 const has_own_text = (value: object): value is { toJSON(): unknown } =>
@@ -69,4 +74,14 @@ export function working_copy<T>(record: T, mutate = false): T {
   if (!mutate) return copy(record, fromUTC) as T
   convert_in_place(record)
   return copy_with_dates(record)
+}
+
+/** The records of a list, without anything else: one bad entry must not cost the others their account. */
+export const records_of = <T>(list: T[] | null | undefined): T[] =>
+  Array.isArray(list) ? list.filter((item) => typeof item === 'object' && item !== null) : []
+
+/** A number as stored, or nothing: a text in its place would spoil every sum that it enters. */
+export const number_of = (value: unknown): number => {
+  const number = Number(value)
+  return Number.isFinite(number) ? number : 0
 }

@@ -6,7 +6,7 @@ import type {
   Team,
   Workplace,
 } from './types'
-import { working_copy } from './wallClock'
+import { records_of, working_copy } from './wallClock'
 
 type Projection = Omit<QuadrantEmployeeInput, 'company' | 'teams' | 'workplace'>
 
@@ -23,15 +23,15 @@ function project(employee: QuadrantEmployee, calculate_compensated: boolean): Pr
     firstName: employee.firstName,
     lastName: employee.lastName,
     lastName2: employee.lastName2,
-    absences: employee.absences,
-    presences: employee.presences,
-    shifts: employee.shifts,
-    deleted_shifts: employee.deleted_shifts,
-    deleted_sequences: employee.deleted_sequences,
-    sequences: employee.sequences,
-    employment_periods: employee.employment_periods,
+    absences: records_of(employee.absences),
+    presences: records_of(employee.presences),
+    shifts: records_of(employee.shifts),
+    deleted_shifts: records_of(employee.deleted_shifts),
+    deleted_sequences: records_of(employee.deleted_sequences),
+    sequences: records_of(employee.sequences),
+    employment_periods: records_of(employee.employment_periods),
     // Of his many documents only the picture is shown.
-    documents: employee.documents?.filter((document) => document?.type === 'profile_picture'),
+    documents: records_of(employee.documents).filter(({ type }) => type === 'profile_picture'),
     gender: employee.gender,
     startClockingFrom: employee.startClockingFrom,
     last_related_employees_id: employee.last_related_employees_id,
@@ -40,11 +40,11 @@ function project(employee: QuadrantEmployee, calculate_compensated: boolean): Pr
     positions: employee.positions,
     locations: employee.locations,
     skills: employee.skills,
-    unavailabilities: employee.unavailabilities,
-    incidences: employee.incidences,
+    unavailabilities: records_of(employee.unavailabilities),
+    incidences: records_of(employee.incidences),
     quadrant_balances: employee.quadrant_balances,
     create_virtual_clocking: employee.create_virtual_clocking,
-    workplace_history: employee.workplace_history,
+    workplace_history: records_of(employee.workplace_history),
     ceaseDate: employee.ceaseDate ?? null,
     calculate_compensated,
     ...contract_fields(employee.contract_data),

@@ -6,7 +6,8 @@ import type { DayToSquare } from './day'
 export function mark_duty({ day, date, now }: DayToSquare): boolean {
   let has_started = false
   for (const schedule of day.schedules) {
-    const has_passed = (time: Date | undefined) => !!time && merge_tz(date, time, schedule.tz) < now
+    const has_passed = (time: Date | undefined) =>
+      time instanceof Date && merge_tz(date, time, schedule.tz) < now
     const { start, end, flex_start, flex_end } = schedule.day ?? {}
     schedule.schedule_started = has_passed(start)
     schedule.schedule_finished = has_passed(end)

@@ -2,7 +2,7 @@ import { increment_hours, push_event_to_day, push_event_to_global } from '../agg
 import { format_event } from '../events'
 import { mongoObjectId } from '../filters'
 import { substract_obj_vectorial } from '../hours'
-import { addDays, duration, merge } from '../time'
+import { addDays, duration, merge, readDate } from '../time'
 import type { QuadrantEvent, QuadrantSchedule } from '../types'
 import { in_seconds, type DayToSquare } from './day'
 
@@ -57,9 +57,10 @@ function schedules_span(date: Date, schedules: readonly QuadrantSchedule[]) {
   let last: Date | undefined
   let crosses_midnight = false
   for (const { day } of schedules) {
-    if (!day?.start || !day.end) continue
-    const start = merge(date, day.start)
-    let end = merge(date, day.end)
+    const [from, until] = [readDate(day?.start), readDate(day?.end)]
+    if (!from || !until) continue
+    const start = merge(date, from)
+    let end = merge(date, until)
     if (end < start) {
       end = addDays(end, 1)
       crosses_midnight = true

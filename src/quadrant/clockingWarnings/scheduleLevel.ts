@@ -67,9 +67,9 @@ function clockable_breaks(
 ): ClockableBreak[] {
   if (omit_breaks) return []
   return (day?.breaks ?? []).flatMap(({ start, end, omit_break, duration = 0 }) => {
-    if (!start || !end || omit_break) return []
     const earliest = place(date, start)
     const latest = place(date, end, start)
+    if (!earliest || !latest || omit_break) return []
     const taken = clocked_breaks.filter(filter_no_overlap({ start: earliest, end: latest }))
     return {
       start: earliest,

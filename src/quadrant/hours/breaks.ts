@@ -1,6 +1,6 @@
 import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
 import { aggregate_hours, NO_HOURS } from '../aggregation'
-import { merge_tz, MINUTE, parse_key } from '../time'
+import { merge_tz, MINUTE, parse_key, readDate } from '../time'
 import { split_count, type SplitDay, type SplitOptions } from './split'
 
 const counts = (pause: ScheduleBreak) => !pause.ignore_break
@@ -15,8 +15,10 @@ const untimed = (hours: number): HoursDetail => ({
   unassigned_hours: hours,
 })
 
+const minutes_of = ({ duration }: ScheduleBreak) => Number(duration) || 0
+
 function hours_of(breaks: ScheduleBreak[]): number {
-  return breaks.reduce((minutes, pause) => minutes + (pause.duration || 0), 0) / 60
+  return breaks.reduce((minutes, pause) => minutes + minutes_of(pause), 0) / 60
 }
 
 /** The hours of all breaks that count; those without a start have no category. */
@@ -30,13 +32,14 @@ export function calculate_break_duration_hours_detail(
   let sum = NO_HOURS
   for (const pause of breaks) {
     if (!counts(pause)) continue
-    const hours = (pause.duration || 0) / 60
-    const midnight = pause.start && parse_key(day.key)
-    if (!pause.start || !midnight) {
+    const hours = minutes_of(pause) / 60
+    const time = readDate(pause.start)
+    const midnight = time && parse_key(day.key)
+    if (!time || !midnight) {
       sum = sum === NO_HOURS ? untimed(hours) : aggregate_hours(sum, untimed(hours))
       continue
     }
-    const start = merge_tz(midnight, pause.start, options?.tz)
+    const start = merge_tz(midnight, time, options?.tz)
     const end = new Date(start.getTime() + hours * 60 * MINUTE)
     sum = aggregate_hours(sum, split_count(start, end, day, null, { tz: options?.tz }, company))
   }

@@ -1,6 +1,6 @@
 import type { HoursDetail, QuadrantAggregation, QuadrantCompany, ScheduleBreak } from '../types'
 import { aggregate_hours } from '../aggregation'
-import { DAY, HOUR, plainDate, wallClock, zoneOffset, type DateLibraryValue } from '../time'
+import { DAY, HOUR, plainDate, readDate, wallClock, zoneOffset, type DateLibraryValue } from '../time'
 import { multiply_obj } from './arithmetic'
 import { calculate_break_duration_hours_detail } from './breaks'
 import { is_free_or_festive } from './flags'
@@ -65,14 +65,18 @@ function categorize(total_hours: number, day_hours: number, festive: boolean): H
     : { total_hours, day_hours, night_hours, day_festive: 0, night_festive: 0 }
 }
 
-const time_of_day = (time: Date) =>
-  time.getHours() * HOUR + time.getMinutes() * 60_000 + time.getSeconds() * 1000
+/** A time of day in milliseconds, or the usual hour where the company has set none that can be read. */
+function time_of_day(value: Date | undefined, usual_hour: number): number {
+  const time = readDate(value)
+  if (!time) return usual_hour * HOUR
+  return time.getHours() * HOUR + time.getMinutes() * 60_000 + time.getSeconds() * 1000
+}
 
 /** How much day time has passed until a reading of the clock, counted from a fixed beginning. */
 function day_time_until(reading: number, company: QuadrantCompany | null | undefined): number {
   const { startOfDayHours, startOfNightHours } = company?.parametrization?.night_hours_cfg ?? {}
-  const dawn = startOfDayHours ? time_of_day(startOfDayHours) : 6 * HOUR
-  const dusk = startOfNightHours ? time_of_day(startOfNightHours) : 22 * HOUR
+  const dawn = time_of_day(startOfDayHours, 6)
+  const dusk = time_of_day(startOfNightHours, 22)
   const length = dusk < dawn ? dusk + DAY - dawn : dusk - dawn
   const days = Math.floor((reading - dawn) / DAY)
   return days * length + Math.min(reading - dawn - days * DAY, length)

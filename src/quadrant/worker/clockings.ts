@@ -18,12 +18,13 @@ export function gather_clockings(
 
 function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
   const { startDate, stopDate } = clocking
-  if (!(startDate instanceof Date) || typeof stopDate === 'string') {
+  const has_stopped = stopDate instanceof Date
+  if (!(startDate instanceof Date) || (stopDate && !has_stopped)) {
     console.error('ERROR Bad start or end, ignoring presence', clocking._id)
     return false
   }
   clocking.start = startDate
-  clocking.end = stopDate ?? undefined
+  clocking.end = has_stopped ? stopDate : undefined
   if (!clocking.end) {
     const now = newEndDate(clocking, worker)
     clocking.open = true
