@@ -64,7 +64,7 @@ test('an account with a second factor is asked for its code', async () => {
   const page = await openFor('elena.prieto@miravalle.example')
   await typeAddress(page, 'elena@elsewhere.example')
   await press(page, 'Entrar con Google')
-  await page.getByLabel('Código de verificación').fill(secondFactorCode)
+  await page.getByRole('textbox', { name: 'Código de verificación' }).fill(secondFactorCode)
   await page.keyboard.press('Enter')
   await page.waitForURL(/tabs\/clocking/)
 })
