@@ -37,7 +37,7 @@ export const employeeRules: ResourceRules = {
 }
 
 /** An employee's record carries short forms of that person's absences and clockings. */
-function withSummaries(employee: StoredRecord, { absences, presences }: Summaries): StoredRecord {
+export function withSummaries(employee: StoredRecord, { absences, presences }: Summaries): StoredRecord {
   return {
     ...employee,
     absences: absences.get(employee._id) ?? [],

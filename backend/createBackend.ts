@@ -7,6 +7,7 @@ import { identityRouter } from './identity/identityRouter.ts'
 import { requireSession } from './identity/session.ts'
 import { signInRouter } from './identity/signIn.ts'
 import { resourceRouter } from './protocol/resources.ts'
+import { quadrantRouter } from './quadrant/quadrantRouter.ts'
 import { sampleState } from './sample/sampleState.ts'
 
 export interface BackendOptions {
@@ -47,6 +48,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   api.use(requireSession(state))
   api.use('/files', filesRouter(state))
   api.use(identityRouter(state))
+  api.use(quadrantRouter(state))
   api.use(resourceRouter(state))
   api.use((request) => {
     throw notFound(request.path)

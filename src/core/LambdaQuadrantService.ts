@@ -1,9 +1,9 @@
 import type { AxiosInstance } from 'axios'
+import { resolve_references } from '@/quadrant/reduction/references'
 import type { QuadrantAggregation, QuadrantFilter, QuadrantResult } from '@/quadrant/types'
 import { httpEndpoint } from './backendAddress'
 import { inferTypes } from './dates'
 import { componentHttp, http } from './http'
-import { resolveReferences } from './quadrantReferences'
 import { guessedTimeZone } from './timeZone'
 
 /** The dates may also be values of the date library: what counts is the text that they travel as. */
@@ -47,7 +47,7 @@ function withRecords(result: QuadrantResult): QuadrantResult {
   const dimensions = Object.values(result.dimension ?? {})
   const holders = [...(result.workers ?? []), ...(result.dimension_array ?? [])].flatMap(withItsDays)
   for (const aggregation of [result.totals, ...days, ...periods, ...dimensions, ...holders]) {
-    resolveReferences(
+    resolve_references(
       aggregation,
       (key) => events[key] ?? null,
       (key) => warnings[key] ?? null,

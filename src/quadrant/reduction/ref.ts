@@ -1,5 +1,5 @@
-import { resolveReferences } from '../../core/quadrantReferences'
 import type { QuadrantResult } from '../types'
+import { resolve_references } from './references'
 
 /**
  * Puts the event records back in place of their keys, in a result as the backend sends it. Warnings come back
@@ -10,7 +10,7 @@ export function ref(result: QuadrantResult): QuadrantResult {
   if (!ref_map) return result
   for (const holder of [result, ...(result.workers ?? [])]) {
     for (const aggregation of [...Object.values(holder.period ?? {}), ...Object.values(holder.days ?? {})]) {
-      resolveReferences(
+      resolve_references(
         aggregation,
         (key) => ref_map.events[key] ?? null,
         (key) => ({ type: key }),
