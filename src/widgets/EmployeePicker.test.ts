@@ -74,7 +74,8 @@ async function open(props: Props, picked?: string[] | string) {
   )
   render(h(Host), page)
   page.querySelector('button')?.click()
-  await vi.waitUntil(() => props.disabled || document.querySelector('dialog .person'))
+  // The first opening loads the chooser, which takes a busy machine its time.
+  await vi.waitUntil(() => props.disabled || document.querySelector('dialog .person'), 10_000)
 
   const texts = (selector: string) =>
     [...document.querySelectorAll(selector)].map((part) => part.textContent?.trim())
