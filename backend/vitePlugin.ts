@@ -1,6 +1,6 @@
+import { fileURLToPath } from 'node:url'
 import type { Request, Response } from 'express'
-import type { Connect, Logger, Plugin } from 'vite'
-import { createBackend } from './createBackend.ts'
+import { runnerImport, type Connect, type Logger, type Plugin } from 'vite'
 
 /**
  * Puts the stand-in backend in front of the dev server and of the preview server, so that app and backend
@@ -15,8 +15,11 @@ export function standInBackend(): Plugin {
   }
 }
 
-function mount(middlewares: Connect.Server, logger: Logger): void {
-  const { app } = createBackend({
+async function mount(middlewares: Connect.Server, logger: Logger): Promise<void> {
+  // Not imported above: what Vite's settings import cannot share code with the app, as the time account does.
+  const path = fileURLToPath(new URL('./createBackend.ts', import.meta.url))
+  const { module } = await runnerImport<typeof import('./createBackend.ts')>(path)
+  const { app } = module.createBackend({
     allowRemoteControl: true,
     onMagicLink: (email, token) =>
       logger.info(`Sign-in link for ${email}: /magic-link-redirection?token=${token}`, { timestamp: true }),

@@ -46,7 +46,8 @@ test('the own week comes with its clockings by the clock, and with records in pl
     const [start, stop] = [fromUTC(startDate as Date), fromUTC(stopDate as Date)]
     expect([start.getHours(), stop.getHours(), employees_id]).toEqual([6, 15, anaId])
     const key = `202603${String(start.getDate()).padStart(2, '0')}`
-    const hours = (stop.getTime() - start.getTime()) / 3_600_000
+    // In the factory twenty minutes of each shift are a break.
+    const hours = (stop.getTime() - start.getTime()) / 3_600_000 - 20 / 60
     expect(result.workers[0].days[key].worked_hours).toBeCloseTo(hours, 6)
   }
 })
