@@ -1,4 +1,4 @@
-import { inject } from 'vue'
+import { inject, nextTick } from 'vue'
 import type { RouteLocationRaw } from 'vue-router'
 
 type Action = 'push' | 'replace' | 'pop'
@@ -35,20 +35,21 @@ export const keepScreenOutlet = (outlet: unknown): void => {
   if (outlet) outlets.add((outlet as { id: string }).id)
 }
 
-/** Longer than any animation between two screens; some changes of address need none. */
+/** Longer than any animation between two screens; a phone that has gone to sleep may not end one. */
 const longestArrival = 1000
 
-const arrival = () =>
-  new Promise<void>((resolve) => {
-    const arrived = () => {
-      clearTimeout(timer)
-      document.removeEventListener('ionNavDidChange', arrived, { capture: true })
-      // Ionic hides the screen that was left right after it has told.
-      setTimeout(resolve)
-    }
-    const timer = setTimeout(arrived, longestArrival)
-    document.addEventListener('ionNavDidChange', arrived, { capture: true })
-  })
+const pause = (milliseconds?: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+async function arrival(): Promise<void> {
+  await nextTick()
+  // An outlet changes its screens one after the other. A change from itself to itself does nothing but wait its turn.
+  const turns = [...document.querySelectorAll('ion-router-outlet')].map((outlet) =>
+    outlet.commit(outlet, outlet),
+  )
+  await Promise.race([Promise.all(turns), pause(longestArrival)])
+  // Ionic hides the screen that was left right after its change.
+  await pause()
+}
 
 export function useIonicRouting(): IonicRouting {
   const navManager = inject<NavManager>('navManager')!
