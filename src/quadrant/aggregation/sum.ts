@@ -6,7 +6,7 @@ import type {
   QuadrantAggregation,
   QuadrantSchedule,
 } from '../types'
-import { append, NO_ITEMS, type ListName } from './add'
+import { append, NO_COUNTS, NO_ITEMS, type ListName } from './add'
 import { aggregate_hours, NO_HOURS } from './hoursDetail'
 import { create_aggregation_template } from './template'
 
@@ -37,9 +37,13 @@ export function sum_aggregations<T extends QuadrantAggregation>(
     if (hours && hours !== NO_HOURS) details[name] = aggregate_hours(details[name], hours)
   }
 
-  target.schedule_codes = sum_counts(target.schedule_codes, source.schedule_codes)
-  target.reductions = sum_counts(target.reductions, source.reductions)
-  target.contract_hours = sum_contract_hours(target.contract_hours, source.contract_hours)
+  if (source.schedule_codes !== NO_COUNTS) {
+    target.schedule_codes = sum_counts(target.schedule_codes, source.schedule_codes)
+  }
+  if (source.reductions !== NO_COUNTS) target.reductions = sum_counts(target.reductions, source.reductions)
+  if (source.contract_hours !== NO_COUNTS) {
+    target.contract_hours = sum_contract_hours(target.contract_hours, source.contract_hours)
+  }
 
   if (recurse) {
     if (target.days || source.days) target.days = sum_maps(target.days, source.days)
