@@ -69,11 +69,15 @@ in_every_zone(() => {
 
   // In Madrid the night of 31 March 2024 lasts an hour less, that of 27 October an hour more. Who works from 22
   // to 6 by the clock is paid 8 hours on both, and everywhere.
+  // Nor does it matter that the phone is elsewhere, as long as the workplace is where it is.
   test.each([
-    ['2024-03-30', '2024-03-31'],
-    ['2024-10-26', '2024-10-27'],
-  ])('the night of %s, when clocks change', (saturday, sunday) => {
+    ['2024-03-30', '2024-03-31', undefined],
+    ['2024-10-26', '2024-10-27', undefined],
+    ['2024-03-30', '2024-03-31', 'Europe/Madrid'],
+    ['2024-10-26', '2024-10-27', 'Europe/Madrid'],
+  ])('the night of %s, when clocks change', (saturday, sunday, tz) => {
     const { worker } = account({
+      company: tz ? { workplaces: [{ _id: 'office', tz }] } : {},
       employee: {
         shifts: [{ _id: 'night', start: at(`${saturday} 22:00`), end: at(`${sunday} 06:00`) }],
         presences: [clocking(`${saturday} 22:00`, `${sunday} 06:00`)],
