@@ -6,7 +6,7 @@ import { biometrics } from '@/platform/biometrics'
 import { sendDeviceRecord } from '@/shell/deviceRecord'
 
 /** Lets a returning user in by finger or face. */
-export function AuthenticateCtrl() {
+export function authenticateCtrl() {
   const isAsking = ref(false)
 
   async function passes(): Promise<boolean> {

@@ -3,7 +3,7 @@ import { SignInScreen } from './signInScreen'
 import { isEmailAddress, type UserLogin } from './userLogin'
 
 /** The older sign-in, with everything on one screen; only who rejects the terms gets here. */
-export function SignInCtrl() {
+export function signInCtrl() {
   const user = reactive<UserLogin>({ email: null, password: null })
   const screen = SignInScreen(user, { every206: true })
   const canSignIn = computed(() => isEmailAddress(user.email) && Boolean(user.password))
