@@ -141,7 +141,7 @@ export function increment_contract_hours(
   for (const period of CONTRACT_PERIODS) {
     const total = worker.contract_hours[period] as ContractHoursKinds
     for (const kind of CONTRACT_KINDS) {
-      const hours = figures[period]?.[kind]
+      const hours = Number(figures[period]?.[kind])
       if (hours) total[kind] = (total[kind] || 0) + hours / days[period]
     }
   }
