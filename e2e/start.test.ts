@@ -132,8 +132,15 @@ test('a payslip of the other company changes the company and says so', async () 
     entity: 'payroll',
     value: { name: 'nomina.pdf' },
   }
-  await page.evaluate((payload) => quorvelinPhone.tap(payload), notification)
+  const tap = () => page.evaluate((payload) => quorvelinPhone.tap(payload), notification)
+
+  // What cannot be loaded must not become the company for which the user clocks in.
+  app.backend.answer('/api/companies', { status: 500 })
+  await tap()
   await page.getByText('Miravalle Logística').waitFor()
+  await expect.poll(() => backedUp(page, 'companyID')).toBe(JSON.stringify(companyId('miravalle')))
+
+  await tap()
   await page.waitForURL(/tabs\/payroll-list\/nomina\.pdf$/)
   expect(await backedUp(page, 'companyID')).toBe(JSON.stringify(notification.companies_id))
   expect(await tabOf(page)).toContain('Mi perfil')

@@ -27,6 +27,13 @@ async function completeSession(): Promise<void> {
   await settled()
 }
 
+/** What the user does must not go to a company that was asked for and could not be loaded. */
+function stayWithShownCompany(): void {
+  if (!rootScope.company) return
+  persistentStorage.set('companyID', rootScope.company._id)
+  void backUpSettings()
+}
+
 let latest: PushPayload | undefined
 
 /**
@@ -54,6 +61,7 @@ export async function followTarget(
     if (isWanted()) await completeSession()
   } catch {
     console.log('The session could not be loaded for the notification')
+    if (isWanted()) stayWithShownCompany()
     return
   }
   if (!isWanted()) return
