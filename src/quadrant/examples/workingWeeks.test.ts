@@ -93,6 +93,29 @@ in_every_zone(() => {
     expect(worker.measured_overtime_hours).toBe(0)
   })
 
+  // The break belongs to the day on which the shift begins, where in these minutes the clock leaps.
+  test.each([
+    ['2024-03-31', '2024-04-01', '01:45'],
+    ['2024-10-27', '2024-10-28', '02:30'],
+  ])('the night after the change of %s has its half hour of break', (sunday, monday, start) => {
+    const { worker } = account({
+      company: { workplaces: [{ _id: 'office', tz: 'Europe/Madrid' }] },
+      employee: {
+        shifts: [
+          {
+            _id: 'night',
+            start: at(`${sunday} 22:00`),
+            end: at(`${monday} 06:00`),
+            breaks: [{ start: time(start), duration: 30 }],
+          },
+        ],
+      },
+      from: sunday,
+      to: sunday,
+    })
+    expect(worker.scheduled_hours).toBe(7.5)
+  })
+
   test('a cycle of four days on and two off, begun weeks before', () => {
     const on = { start: time('07:00'), end: time('15:00'), workable: true }
     const off = { start: time('00:00'), end: time('00:00'), workable: false }

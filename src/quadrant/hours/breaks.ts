@@ -1,6 +1,6 @@
 import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
 import { aggregate_hours, NO_HOURS } from '../aggregation'
-import { merge_tz, MINUTE, parse_key, readDate } from '../time'
+import { HOUR, merge_tz, parse_key, readDate } from '../time'
 import { split_count, type SplitDay, type SplitOptions } from './split'
 
 const counts = (pause: ScheduleBreak) => !pause.ignore_break
@@ -25,7 +25,7 @@ function hours_of(breaks: ScheduleBreak[]): number {
 export function calculate_break_duration_hours_detail(
   breaks: ScheduleBreak[] | null | undefined,
   day: SplitDay,
-  options?: SplitOptions | null,
+  _options?: SplitOptions | null,
   company?: QuadrantCompany | null,
 ): HoursDetail {
   if (!breaks) return untimed(0)
@@ -39,9 +39,10 @@ export function calculate_break_duration_hours_detail(
       sum = sum === NO_HOURS ? untimed(hours) : aggregate_hours(sum, untimed(hours))
       continue
     }
-    const start = merge_tz(midnight, time, options?.tz)
-    const end = new Date(start.getTime() + hours * 60 * MINUTE)
-    sum = aggregate_hours(sum, split_count(start, end, day, null, { tz: options?.tz }, company))
+    // Without a zone the clock never changes: a break at two o'clock is as long on that night as on any other.
+    const start = merge_tz(midnight, time, undefined)
+    const end = new Date(start.getTime() + hours * HOUR)
+    sum = aggregate_hours(sum, split_count(start, end, day, null, null, company))
   }
   return sum
 }
