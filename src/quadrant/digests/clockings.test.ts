@@ -60,6 +60,19 @@ in_every_zone(() => {
       10,
       1,
     ],
+    // The ten hours of training are more than the limit; the shift after it must not take any of them away.
+    [
+      'after the limit was passed',
+      {
+        hours: ['08:00', '22:00'],
+        clockings: [
+          ['08:00', '18:00', { clocking_reason: 'training' }],
+          ['19:00', '21:00'],
+        ],
+      },
+      10,
+      2,
+    ],
     [
       'for another reason all of it is work',
       { clockings: [['08:30', '18:00', { clocking_reason: 'travel' }]] },

@@ -78,16 +78,15 @@ function effectiveTime(
   const { result, employee, worker, window } = context
   const total = hours.total_hours
   const whole: ClockedTime = { total, nonEffective: 0, worked: hours, isReconciled: false }
-  const split = (nonEffective: number): ClockedTime => ({
-    total,
-    nonEffective,
-    worked: calculate_prorrata_partial_effective_split(hours, total - nonEffective, total),
-    isReconciled: true,
-  })
+  // No more can be lost than was clocked: not when it was shortened later, nor when the limit was passed before it.
+  const split = (lost: number): ClockedTime => {
+    const nonEffective = Math.min(lost, total)
+    const worked = calculate_prorrata_partial_effective_split(hours, total - nonEffective, total)
+    return { total, nonEffective, worked, isReconciled: true }
+  }
 
   const { non_effective_time_clocking_hours, effective_time_clocking_hours, clocking_reason } = clocking
-  // A clocking that was shortened later cannot have more of these hours than it has itself.
-  if (non_effective_time_clocking_hours) return split(Math.min(non_effective_time_clocking_hours, total))
+  if (non_effective_time_clocking_hours) return split(non_effective_time_clocking_hours)
   if (effective_time_clocking_hours) {
     const length = total || effective_time_clocking_hours
     return {
