@@ -3,10 +3,13 @@ import type { EmployeeShift, ShiftSequence, TimedItem } from '../types'
 
 type DayTest = (day: Date) => boolean
 
-/** Makes the test of whether a day lies in some of the spans; it stays quick with a shift for every day. */
-function covers(items: TimedItem[], beginning: (start: Date) => Date): DayTest {
+/**
+ * Makes the test of whether a day lies in some of the spans, each of which takes the whole day on which it begins.
+ * It stays quick with a shift for every day.
+ */
+function covers(items: TimedItem[]): DayTest {
   const spans = items
-    .flatMap(({ start, end }) => (start ? [{ first: +beginning(start), last: end ? +end : Infinity }] : []))
+    .flatMap(({ start, end }) => (start ? [{ first: +startOfDay(start), last: end ? +end : Infinity }] : []))
     .sort((a, b) => a.first - b.first)
   const merged: typeof spans = []
   for (const span of spans) {
@@ -32,7 +35,7 @@ function covers(items: TimedItem[], beginning: (start: Date) => Date): DayTest {
 export function shiftOverwrites(shifts: EmployeeShift[], sequence?: ShiftSequence): DayTest {
   const takesDays = ({ overwrite, negates_sequence }: EmployeeShift) =>
     overwrite || (sequence && negates_sequence && String(negates_sequence) === String(sequence._id))
-  return covers(shifts.filter(takesDays), startOfDay)
+  return covers(shifts.filter(takesDays))
 }
 
 /**
@@ -42,7 +45,7 @@ export function shiftOverwrites(shifts: EmployeeShift[], sequence?: ShiftSequenc
 export function sequenceOverwrites(sequences: ShiftSequence[], sequence?: ShiftSequence): DayTest {
   if (sequence?.virtual) return () => false
   const takesDays = ({ overwrite, virtual }: ShiftSequence) => overwrite && (virtual || !sequence?.overwrite)
-  return covers(sequences.filter(takesDays), (start) => start)
+  return covers(sequences.filter(takesDays))
 }
 
 export function shift_overwrite(shifts: EmployeeShift[], day: Date, sequence?: ShiftSequence): boolean {

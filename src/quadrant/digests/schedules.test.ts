@@ -57,6 +57,19 @@ in_every_zone(() => {
     expect(by_day(worker.days, 'scheduled_hours')).toEqual(hours)
   })
 
+  test('an overwriting sequence takes the whole day on which it begins', () => {
+    const mornings = { ...schedule({ start: time('09:00'), end: time('13:00') }), _id: 'mornings' }
+    const { worker } = account({
+      company: { schedules: [office_hours(), mornings] },
+      employee: {
+        sequences: [{ _id: 'own', schedule_id: 'mornings', overwrite: true, start: at('2024-03-06 09:00') }],
+      },
+      from: '2024-03-04',
+      to: '2024-03-10',
+    })
+    expect(by_day(worker.days, 'scheduled_hours')).toEqual([8, 8, 4, 4, 4, 0, 0])
+  })
+
   test('a schedule without descriptors leaves the days empty', () => {
     const { worker } = account({
       company: { schedules: [{ _id: 'schedule' }] },
