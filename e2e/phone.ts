@@ -5,6 +5,7 @@ import type { BiometricState, Biometrics } from '../src/platform/biometrics.ts'
 import type { DeviceFacility } from '../src/platform/device.ts'
 import type { Link } from '../src/platform/links.ts'
 import type { NativeBackup } from '../src/platform/nativeBackup.ts'
+import type { Position } from '../src/platform/position.ts'
 import type { PushListeners } from '../src/platform/push.ts'
 import type { useApp } from './app.ts'
 
@@ -16,7 +17,8 @@ export interface PhoneScript {
   backup?: Partial<PersistedSettings>
   /** What has opened the app, the first time only. */
   openedBy?: { link: Link } | { notification: PushPayload }
-  position?: { latitude: number; longitude: number; accuracy: number }
+  /** Without one the phone does not tell where it is. */
+  position?: Position
 }
 
 /** What a test does to the phone: `page.evaluate(() => quorvelinPhone.tap(...))`. */
@@ -30,7 +32,14 @@ export interface PhoneInHand {
 }
 
 /** Runs inside the page, so it knows nothing of this file but its argument. */
-function installPhone({ platform, version = '17.4', biometrics, backup, openedBy }: PhoneScript): void {
+function installPhone({
+  platform,
+  version = '17.4',
+  biometrics,
+  backup,
+  openedBy,
+  position,
+}: PhoneScript): void {
   const isFirstStart = !sessionStorage.getItem('phone-started')
   sessionStorage.setItem('phone-started', 'yes')
   if (backup && isFirstStart) {
@@ -72,6 +81,7 @@ function installPhone({ platform, version = '17.4', biometrics, backup, openedBy
     nativeBackup,
     biometrics: checks,
     appInfo: async () => ({ version: '1.0.0', build: '7' }),
+    currentPosition: async () => position ?? Promise.reject(new Error('no position')),
     vibrate: (milliseconds: number) => vibrations.push(milliseconds),
     onLink(listener: typeof followLink) {
       followLink = listener
