@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { account, clocking, schedule, time } from './examples/office'
+import { account, at, clocking, schedule, time } from './examples/office'
 import { in_every_zone } from './examples/zones'
 import type { DayDescriptor, Presence } from './types'
 
@@ -65,6 +65,18 @@ in_every_zone(() => {
 
 test('whoever may come when he likes is never early or late', () => {
   expect(warnings({ start: time('08:00'), end: time('16:00') }, [['10:00', '18:00']], true)).toEqual([])
+})
+
+test('a shift in the morning comes before the usual afternoon', () => {
+  const { worker } = account({
+    company: { schedules: [schedule({ start: time('14:00'), end: time('18:00') })] },
+    employee: {
+      shifts: [{ _id: 'morning', start: at('2024-03-04 08:00'), end: at('2024-03-04 12:00') }],
+      presences: [clocking('2024-03-04 08:00', '12:00'), clocking('2024-03-04 14:00', '18:00')],
+    },
+    ...day,
+  })
+  expect(worker.warnings).toEqual([])
 })
 
 test('each of two shifts is compared on its own', () => {

@@ -1,6 +1,7 @@
 import { check_day } from './clockingWarnings/dayLevel'
+import { place } from './clockingWarnings/placing'
 import { check_schedules } from './clockingWarnings/scheduleLevel'
-import { parse_key, readDate, sort_by_start_end_fn } from './time'
+import { parse_key, sort_by_start_end_fn } from './time'
 import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule, QuadrantWarning } from './types'
 
 /** A day whose clockings are compared with its schedules. */
@@ -25,7 +26,7 @@ export function check_clockings(
   const date = parse_key(day.key)
   if (!date) return []
   const warnings: QuadrantWarning[] = []
-  if (day.schedules.length > 1) day.schedules = [...day.schedules].sort(by_descriptor)
+  if (day.schedules.length > 1) day.schedules = in_order_of_end(day.schedules, date)
   const clocked_day: ClockedDay = {
     date,
     now: new Date(),
@@ -48,5 +49,10 @@ function in_order(clockings: QuadrantEvent[]): QuadrantEvent[] {
   return is_sorted ? clockings : clockings.sort(sort_by_start_end_fn)
 }
 
-const by_descriptor = (a: QuadrantSchedule, b: QuadrantSchedule) =>
-  sort_by_start_end_fn({ end: readDate(a.day?.end) }, { end: readDate(b.day?.end) })
+/** A shift's times have their date, those of a weekly schedule an arbitrary one: they are placed on the same day. */
+function in_order_of_end(schedules: readonly QuadrantSchedule[], date: Date): QuadrantSchedule[] {
+  return schedules
+    .map((schedule) => ({ schedule, end: place(date, schedule.day?.end, schedule.day?.start) }))
+    .sort(sort_by_start_end_fn)
+    .map(({ schedule }) => schedule)
+}
