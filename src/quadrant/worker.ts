@@ -20,7 +20,7 @@ import {
 import { digest_delete_shift, digest_regular_schedule, digest_shift } from './digests/schedules'
 import { digest_delete_sequence, digest_sequence } from './digests/sequences'
 import { digest_incidences, digest_unavailabilities } from './digests/unavailabilities'
-import { date_range_filter, format_key, is_valid, subtractDays } from './time'
+import { date_range_filter, format_key, is_valid } from './time'
 import type {
   Calendar,
   DigestWindow,
@@ -62,9 +62,18 @@ export function digest_worker(
 
   delete worker.days[window.frontier_gte_key]
   delete worker.days[window.frontier_lte_key]
-  delete worker.days[format_key(subtractDays(window.frontier_gte, 1))]
+  drop_earlier_days(worker, window)
   square_worker(result, worker, filter, employee)
   return worker
+}
+
+/** What began before the window and reaches into it has left its first day, of which nothing is owed here. */
+function drop_earlier_days({ days }: QuadrantWorker, { frontier_gte_key }: DigestWindow): void {
+  for (const key of Object.keys(days)) {
+    // Keys come in order. The end of a contract counts on its day, wherever that is.
+    if (key >= frontier_gte_key) return
+    if (!days[key].end_contract) delete days[key]
+  }
 }
 
 /**

@@ -34,6 +34,7 @@ test('broken records count nothing and spoil nothing', () => {
   const employee: Partial<QuadrantEmployee> = {
     shifts: [
       { _id: 'endless', start: at('2024-03-05 08:00') },
+      { _id: 'weeks long', start: at('2024-02-20 08:00'), end: at('2024-03-05 12:00') },
       { _id: 'wordy', start: as_date('monday'), end: as_date('later') },
       { _id: 'sound', start: at('2024-03-09 10:00'), end: at('2024-03-09 12:00') },
     ],
@@ -63,6 +64,7 @@ test('broken records count nothing and spoil nothing', () => {
   const { worker, result } = account({ company: { schedules: [office_hours()] }, employee, ...week })
   expect(by_day(worker.days, 'worked_hours')).toEqual([8, 0, 0, 0, 0, 0, 0])
   expect(by_day(worker.days, 'scheduled_hours')).toEqual([8, 8, 8, 8, 0, 2, 0])
+  expect(worker.measured_overtime_hours).toBe(8 - 34)
   const figures = Object.entries(result.totals).filter(([, value]) => typeof value === 'number')
   expect(figures.filter(([, value]) => !Number.isFinite(value))).toEqual([])
 })
