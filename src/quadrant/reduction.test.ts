@@ -27,6 +27,21 @@ test('accounts of several groups become one', () => {
   expect(build_quadrant.reduce('nothing', filter)).toBe('nothing')
 })
 
+test('accounts by project count each project once', () => {
+  const by_project = () =>
+    account({
+      employee: { presences: [clocking('2024-03-05 09:00', '11:00', { project: 'A' })] },
+      filter: { group_by: { dimension: 'projects' } },
+      ...week,
+    }).result
+  const group_by: QuadrantFilter['group_by'] = { dimension: 'projects' }
+  const parts = [by_project(), by_project(), by_project()]
+  const { dimension_array } = build_quadrant.reduce(parts, { ...filter, group_by }, true)!
+  expect(dimension_array).toMatchObject([
+    { _id: 'A', worked_hours: 6, days: { 20240305: { worked_hours: 6 } } },
+  ])
+})
+
 test('an account from the backend gets its records back', () => {
   const event = { request_id: 'r', title: 'Fichaje' }
   const day = { events: ['r', 'lost'], warnings: ['late_to_work'] }

@@ -1,5 +1,11 @@
 import { sum_aggregations } from '../aggregation'
-import type { AggregationMap, QuadrantFilter, QuadrantResult, QuadrantWorker } from '../types'
+import type {
+  AggregationMap,
+  QuadrantAggregation,
+  QuadrantFilter,
+  QuadrantResult,
+  QuadrantWorker,
+} from '../types'
 
 type Reducible = QuadrantResult | null | undefined
 
@@ -49,11 +55,12 @@ function merge_results(
 ): QuadrantResult {
   const time = quadrant_filter.group_by?.time
   const is_by_day = !time || time === 'day'
+  const added: Additions = new Map()
   const merge_if = (
     keeps: boolean,
     name: 'days' | 'period' | 'projects' | 'locations' | 'dimension',
     deep = false,
-  ) => (keeps ? merge_maps(a[name], b[name], deep) : {})
+  ) => (keeps ? merge_maps(a[name], b[name], deep, added) : {})
 
   return {
     no_workers: [b.no_workers, a.no_workers].find((list) => list?.length) ?? [],
@@ -71,10 +78,21 @@ function merge_results(
   }
 }
 
-function merge_maps(a: AggregationMap = {}, b: AggregationMap = {}, deep: boolean): AggregationMap {
+/** Which record was added to which: grouped by project, the dimension's buckets are those of the projects. */
+type Additions = Map<QuadrantAggregation, QuadrantAggregation>
+
+function merge_maps(
+  a: AggregationMap = {},
+  b: AggregationMap = {},
+  deep: boolean,
+  added: Additions,
+): AggregationMap {
   const merged = { ...a }
   for (const [key, record] of Object.entries(b)) {
-    merged[key] = merged[key] ? sum_aggregations(merged[key], record, deep) : record
+    const target = (merged[key] ??= record)
+    if (target === record || added.get(record) === target) continue
+    sum_aggregations(target, record, deep)
+    added.set(record, target)
   }
   return merged
 }
