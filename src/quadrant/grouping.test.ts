@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { account, at, by_day, clocking, schedule, time } from './examples/office'
+import { in_every_zone } from './examples/zones'
 import type { QuadrantFilter, VacationPolicy } from './types'
 
 const office_hours = () => schedule({ start: time('09:00'), end: time('17:00') })
@@ -25,36 +26,41 @@ test('weeks begin on Monday', () => {
   expect(result.dimension_array).toEqual([])
 })
 
-test.each<[VacationPolicy, Record<string, unknown>, number]>([
-  // 20 days of 8 hours, less a month's share of 22 days and of 16 hours.
-  [{ days_count: 22 }, {}, 168 - (22 * 8) / 12 - 16 / 12],
-  // 30 natural days are 30 × 5/7 working days; 37.5 hours a week are 7.5 a day.
-  [
-    { days_count: 30, is_natural: true },
-    { working_period_hours: 37.5, working_period_unit: 'week' },
-    168 - ((30 * 5) / 7 / 12) * 7.5 - 16 / 12,
-  ],
-])('the net hours of a month: %o', (policy, contract_data, net) => {
-  const { worker } = grouped(
-    { time: 'month' },
-    {
-      company: {
-        schedules: [office_hours()],
-        vacation_contract_data: [{ _id: 'vacation', freeDays: ['Saturday', 'Sunday'], ...policy }],
-        default_personal_matters_id: 'matters',
-        parametrization: {
-          personal_matters: [
-            { _id: 'matters', years: [{ year: at('2024-01-01'), personal_matters: [{ hours: 16 }] }] },
-          ],
+in_every_zone(() => {
+  test.each<[VacationPolicy, Record<string, unknown>, number]>([
+    // 20 days of 8 hours, less a month's share of 22 days and of 16 hours.
+    [{ days_count: 22 }, {}, 168 - (22 * 8) / 12 - 16 / 12],
+    // 30 natural days are 30 × 5/7 working days; 37.5 hours a week are 7.5 a day.
+    [
+      { days_count: 30, is_natural: true },
+      { working_period_hours: 37.5, working_period_unit: 'week' },
+      168 - ((30 * 5) / 7 / 12) * 7.5 - 16 / 12,
+    ],
+  ])('the net hours of a month: %o', (policy, contract_data, net) => {
+    const { worker } = grouped(
+      { time: 'month' },
+      {
+        company: {
+          schedules: [office_hours()],
+          vacation_contract_data: [{ _id: 'vacation', freeDays: ['Saturday', 'Sunday'], ...policy }],
+          default_personal_matters_id: 'matters',
+          parametrization: {
+            personal_matters: [
+              {
+                _id: 'matters', // A bare day is that day everywhere.
+                years: [{ year: '2024-01-01', personal_matters: [{ hours: 16 }] }],
+              },
+            ],
+          },
         },
+        employee: { contract_data },
+        from: '2024-03-01',
+        to: '2024-03-31',
       },
-      employee: { contract_data },
-      from: '2024-03-01',
-      to: '2024-03-31',
-    },
-  )
-  expect(worker.period!['20240301']).toMatchObject({ full_scheduled_hours: 168 })
-  expect(worker.period!['20240301'].net_full_scheduled_hours).toBeCloseTo(net, 9)
+    )
+    expect(worker.period!['20240301']).toMatchObject({ full_scheduled_hours: 168 })
+    expect(worker.period!['20240301'].net_full_scheduled_hours).toBeCloseTo(net, 9)
+  })
 })
 
 test('a year brings in the overtime of the year before', () => {

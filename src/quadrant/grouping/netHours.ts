@@ -1,5 +1,5 @@
 import { get_policy_with_history } from '../policies'
-import { addDays, diffInDaysBetween, format_key, startOfDay } from '../time'
+import { addDays, diffInDaysBetween, format_key, readDate, startOfDay } from '../time'
 import type { QuadrantAggregation, QuadrantWorker, VacationPolicy } from '../types'
 import { number_of } from '../wallClock'
 import type { PeriodTime } from './periods'
@@ -29,7 +29,7 @@ function hours_per_day({ working_period_hours, working_period_unit }: QuadrantWo
 
 function personal_matter_hours(worker: QuadrantWorker, date: Date): number {
   const years = worker.calendar_n_contract.personal_matters?.years ?? []
-  const entry = years.find(({ year }) => year && new Date(year).getFullYear() === date.getFullYear())
+  const entry = years.find(({ year }) => readDate(year)?.getFullYear() === date.getFullYear())
   return (entry?.personal_matters ?? []).reduce((sum, { hours }) => sum + number_of(hours), 0)
 }
 

@@ -69,7 +69,7 @@ export interface VacationPolicy extends Policy {
 
 export interface PersonalMattersPolicy extends Policy {
   fractionable?: boolean
-  years?: { year?: Date; personal_matters?: { hours?: number }[] }[]
+  years?: { year?: Date | string; personal_matters?: { hours?: number }[] }[]
 }
 
 export interface ItinerantPolicy extends Policy {
