@@ -47,7 +47,8 @@ in_every_zone(() => {
           parametrization: {
             personal_matters: [
               {
-                _id: 'matters', // A bare day is that day everywhere.
+                _id: 'matters',
+                // A bare day is that day everywhere.
                 years: [{ year: '2024-01-01', personal_matters: [{ hours: 16 }] }],
               },
             ],
