@@ -29,7 +29,9 @@ export function commonParametrization(now: Date): Record<string, unknown> {
     absences: { strike_hidden: 1, covid19_hidden: 1 },
     absences_customization: { training: { autoapprove: true } },
     requests_customization: {},
-    languages_to_show: ['es', 'en', 'ca', 'fr', 'pt-pt', 'it', 'de', 'nl', 'es-MX'],
+    languages_to_show: Object.fromEntries(
+      ['es', 'en', 'ca', 'fr', 'pt-pt', 'it', 'de', 'nl', 'es-MX'].map((code) => [code, true]),
+    ),
     show_language_selector_app: true,
     amount_per_km: 0.26,
     coin_code: 'EUR',

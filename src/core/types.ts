@@ -68,7 +68,8 @@ export interface CompanyParametrization {
   gps_locations?: { _id?: string; name?: string }[]
   clocking_reasons?: { code: string }[]
   show_language_selector_app?: boolean
-  languages_to_show?: string[]
+  /** Keyed by language code; without it every language is offered. */
+  languages_to_show?: Record<string, unknown>
   /** Option lists and defaults of the policy kinds, read by the kind's name. */
   [key: string]: unknown
 }
