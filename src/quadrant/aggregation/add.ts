@@ -1,10 +1,10 @@
 import type { CounterName, DetailName, HoursDetail, QuadrantAggregation } from '../types'
 import { aggregate_hours } from './hoursDetail'
 
-/** Adds to a counter, which may have to be made first; what is no number counts as nothing. */
+/** Adds to a counter, which may have to be made first. A text is read as a number; what is none counts as nothing. */
 export function add(record: QuadrantAggregation, counter: CounterName, value: number): void {
   const counters = record as unknown as Record<string, number | undefined>
-  counters[counter] = (counters[counter] || 0) + (value || 0)
+  counters[counter] = (counters[counter] || 0) + (Number(value) || 0)
 }
 
 const details: Partial<Record<string, DetailName>> = {}

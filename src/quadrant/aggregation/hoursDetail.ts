@@ -30,13 +30,13 @@ export function aggregate_hours(a?: HoursDetail, b?: HoursDetail): HoursDetail |
   if (!a && !b) return undefined
   const { total_hours, day_hours, night_hours, day_festive, night_festive, unassigned_hours } = a ?? NO_HOURS
   const more = b ?? NO_HOURS
-  // A value that is missing or no number counts as nothing, so that it cannot spoil the sum.
+  // Some come as texts from forms. What is missing or no number counts as nothing, so that no sum is spoilt.
   const sum: { -readonly [Field in keyof HoursDetail]: HoursDetail[Field] } = {
-    total_hours: (total_hours || 0) + (more.total_hours || 0),
-    day_hours: (day_hours || 0) + (more.day_hours || 0),
-    night_hours: (night_hours || 0) + (more.night_hours || 0),
-    day_festive: (day_festive || 0) + (more.day_festive || 0),
-    night_festive: (night_festive || 0) + (more.night_festive || 0),
+    total_hours: (Number(total_hours) || 0) + (Number(more.total_hours) || 0),
+    day_hours: (Number(day_hours) || 0) + (Number(more.day_hours) || 0),
+    night_hours: (Number(night_hours) || 0) + (Number(more.night_hours) || 0),
+    day_festive: (Number(day_festive) || 0) + (Number(more.day_festive) || 0),
+    night_festive: (Number(night_festive) || 0) + (Number(more.night_festive) || 0),
   }
   const unassigned = positive(unassigned_hours) + positive(more.unassigned_hours)
   if (unassigned > 0) sum.unassigned_hours = unassigned

@@ -94,6 +94,12 @@ in_every_zone(() => {
       2,
     ],
     [
+      '6 effective hours of 8, stored as a text',
+      { clockings: [['09:00', '17:00', { effective_time_clocking_hours: '6' as never }]] },
+      6,
+      2,
+    ],
+    [
       '3 lost hours of 8',
       { clockings: [['09:00', '17:00', { non_effective_time_clocking_hours: 3 }]] },
       5,
