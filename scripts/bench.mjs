@@ -1,4 +1,5 @@
 // Runs every measurement in bench/, bundled first so that the code runs as it does in the app.
+import { spawnSync } from 'node:child_process'
 import { readdir, readFile } from 'node:fs/promises'
 import { basename, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -26,6 +27,12 @@ for (const name of names) {
     build: { ssr: `bench/${name}.bench.ts`, outDir, minify: false, target: 'node20' },
   })
   console.log(`\n${name}`)
-  const measurement = await import(pathToFileURL(resolve(outDir, `${name}.bench.js`)).href)
-  await measurement.default()
+  // Each in a process of its own: one measurement's memory and stand-ins must not weigh on the next.
+  const file = pathToFileURL(resolve(outDir, `${name}.bench.js`)).href
+  const run = `(await import('${file}')).default()`
+  const { status } = spawnSync(process.execPath, ['--input-type=module', '--eval', run], {
+    cwd: root,
+    stdio: 'inherit',
+  })
+  if (status !== 0) process.exitCode = 1
 }
