@@ -27,9 +27,6 @@ export const samplePeople: SamplePerson[] = [
   person('paula.rey@aldebaran.example', 'a company that uses nothing but clocking, with a light colour'),
 ]
 
-/** For the setting that switches the newer views on. */
-export const newViewsPeople = ['hugo.santos@miravalle.example']
-
 function person(email: string, expect: string): SamplePerson {
   return { email, password: samplePassword, expect }
 }

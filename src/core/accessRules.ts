@@ -1,5 +1,6 @@
 import { rootScope } from './rootScope'
 import type { Company, Employee, ModuleSwitches, Request } from './types'
+import { workplaceOf } from './workplaces'
 
 /** On where no switch says otherwise. */
 export const defaultModules = ['payroll', 'new_employee', 'fired_employee', 'renewal_employee']
@@ -25,7 +26,7 @@ export function isModuleAllowed(
   if (company.modules && !company.modules[name]) {
     return isModuleSwitchedOn(name, company.modules, onByDefault)
   }
-  const workplace = company.workplaces?.find(({ _id }) => _id === employee?.contract_data?.workerplace)
+  const workplace = workplaceOf(employee, company)
   return (
     employee?.modules?.[name] ??
     workplace?.modules?.[name] ??

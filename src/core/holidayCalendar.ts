@@ -1,6 +1,7 @@
 import type { Calendar, VacationPolicy } from '@/quadrant/types'
 import { findBy } from './lookup'
 import type { Company, Employee } from './types'
+import { workplaceOf } from './workplaces'
 
 /** The holidays and the vacation policy of one person. */
 export interface PersonalCalendar {
@@ -19,7 +20,7 @@ const defaultVacationPolicy: VacationPolicy = {
 /** The contract names calendar and policy, else the workplace, else the company. */
 export function get_calendar(employee: Employee, company: Company | undefined): PersonalCalendar {
   const contract = employee.contract_data
-  const workplace = findBy(company?.workplaces, '_id', contract?.workerplace)
+  const workplace = workplaceOf(employee, company)
   const calendarId = contract?.calendar_id || workplace?.default_calendar_id || company?.default_calendar_id
   const policyId =
     contract?.vacation_policies_id || workplace?.default_contract_id || company?.default_contract_id

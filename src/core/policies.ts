@@ -1,15 +1,13 @@
 import { getCompany } from './companies'
 import { findBy } from './lookup'
 import type { Company, Employee, HiddenFlags, PolicyOption } from './types'
+import { workplaceOf } from './workplaces'
 
 /** Paid per kilometre where no mileage option applies. */
 export const DEFAULT_AMOUNT_PER_KM = 0.19
 
 const listUnder = <Item>(record: Record<string, unknown> | undefined, key: string): Item[] =>
   Array.isArray(record?.[key]) ? (record[key] as Item[]) : []
-
-const workplaceOf = (employee: Employee, company: Company) =>
-  findBy(company.workplaces, '_id', employee.contract_data?.workerplace)
 
 const withIds = (options: PolicyOption[], ids: string[]): PolicyOption[] =>
   ids.map((id) => findBy(options, '_id', id)).filter((option) => option !== undefined)
@@ -62,9 +60,12 @@ export function get_overtime_types(
   return ofWorkplace.length ? withIds(options, ofWorkplace) : options
 }
 
-/** Flags arrive as true, 1 or "1". */
-export const isAbsenceHidden = (code: string, flags: HiddenFlags | undefined): boolean =>
-  [true, 1, '1'].includes(flags?.[`${code}_hidden`] ?? false)
+/** Flags arrive as true, 1 or "1"; which of them hide depends on who asks. */
+export const isAbsenceHidden = (
+  code: string,
+  flags: HiddenFlags | undefined,
+  hiding: HiddenFlags[string][] = [true, 1, '1'],
+): boolean => hiding.includes(flags?.[`${code}_hidden`] ?? false)
 
 /** The first map there is decides alone: the employee's, the workplace's, the company's. */
 export function is_absence_allowed_employee(

@@ -6,7 +6,7 @@ import { CrudService } from '@/core/CrudService'
 import { dropLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
 import { isAndroid } from '@/platform/device'
-import { previousState, recordPreviousState } from './previousState'
+import { recordPreviousState } from './previousState'
 import { screens, type RequestFetch, type ScreenRoute, type Section } from './routeTable'
 import { screenComponent } from './screenRegistry'
 import { keepResolved } from './stateParams'
@@ -105,5 +105,3 @@ export function createAppRouter(): Router {
   })
   return router
 }
-
-export { previousState }

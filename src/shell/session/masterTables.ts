@@ -1,5 +1,7 @@
 import { appStore } from '@/core/appStore'
+import { isAbsenceHidden } from '@/core/policies'
 import { rootScope, type RootScope } from '@/core/rootScope'
+import { workplaceOf } from '@/core/workplaces'
 import type { CodeRow, Company, Employee, FileType, HiddenFlags, MasterTables } from '@/core/types'
 
 /** The order and the repetition are those that the backend is used to. */
@@ -61,15 +63,14 @@ export function withoutOwnSections(lists: FileTypeLists, company: Company): File
   return lists.employeeFileTypes.filter(({ type }) => !elsewhere.has(type))
 }
 
-const hides = (flags: HiddenFlags | undefined, code: string) =>
-  flags?.[`${code}_hidden`] === true || flags?.[`${code}_hidden`] === 1
+const hides = (flags: HiddenFlags | undefined, code: string) => isAbsenceHidden(code, flags, [true, 1])
 
 /** Employee and workplace have a say only where the company has switched that on. */
 function isAbsenceVisible(code: string, employee: Employee | undefined, company: Company): boolean {
   const { absences, show_custom_absence_types } = company.parametrization
   if (show_custom_absence_types) {
-    const workplace = company.workplaces?.find(({ _id }) => _id === employee?.contract_data?.workerplace)
-    const customization = employee?.absences_customization ?? workplace?.absences_customization
+    const customization =
+      employee?.absences_customization ?? workplaceOf(employee, company)?.absences_customization
     if (customization) return !hides(customization, code)
   }
   return !hides(absences, code)
