@@ -60,3 +60,12 @@ export async function signIn(page: Page, email: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Contraseña' }).fill(samplePassword)
   await page.keyboard.press('Enter')
 }
+
+/** Answers the dialog that asks for the code of a second factor. */
+export async function enterCode(page: Page, code: string): Promise<void> {
+  const field = page.getByRole('textbox', { name: 'Código de verificación' })
+  // A tap waits until the dialog stands still, as a user does; while it slides in, the focus moves about.
+  await field.click()
+  await field.fill(code)
+  await field.press('Enter')
+}

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { signInAnswers } from '../backend/control/forcedAnswers.ts'
 import { samplePassword, secondFactorCode } from '../backend/sample/samplePeople.ts'
 import type { SecureStorage } from '../src/platform/secureStorage.ts'
-import { signIn, useApp } from './app.ts'
+import { enterCode, signIn, useApp } from './app.ts'
 import { phone } from './phone.ts'
 
 const app = useApp()
@@ -49,14 +49,9 @@ test('a sign-in that the backend has dropped starts again from the address', asy
 test('the second factor takes another try after a wrong code', async () => {
   const page = await app.open({ platform: 'android' })
   await signIn(page, 'elena.prieto@miravalle.example')
-  const code = page.getByRole('textbox', { name: 'Código de verificación' })
-  await code.fill('000000')
-  // While the dialog slides in, the focus can rest on its other button.
-  await page.locator('ion-modal input:focus').waitFor()
-  await code.press('Enter')
+  await enterCode(page, '000000')
   await page.getByText('El código no es correcto').waitFor()
-  await code.fill(secondFactorCode)
-  await page.keyboard.press('Enter')
+  await enterCode(page, secondFactorCode)
   await page.waitForURL(/android\/clocking/)
 })
 

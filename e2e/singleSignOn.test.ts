@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { secondFactorCode } from '../backend/sample/samplePeople.ts'
 import type { GoogleAccount } from '../src/platform/googleAccount.ts'
 import type { SignInBrowser } from '../src/platform/signInBrowser.ts'
-import { useApp } from './app.ts'
+import { enterCode, useApp } from './app.ts'
 import { providerAnswer } from './openIdProvider.ts'
 import { phone } from './phone.ts'
 
@@ -64,8 +64,7 @@ test('an account with a second factor is asked for its code', async () => {
   const page = await openFor('elena.prieto@miravalle.example')
   await typeAddress(page, 'elena@elsewhere.example')
   await press(page, 'Entrar con Google')
-  await page.getByRole('textbox', { name: 'Código de verificación' }).fill(secondFactorCode)
-  await page.keyboard.press('Enter')
+  await enterCode(page, secondFactorCode)
   await page.waitForURL(/tabs\/clocking/)
 })
 
