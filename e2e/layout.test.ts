@@ -45,7 +45,8 @@ test('with the side menu every section is a new beginning, and the phone goes ba
   await page.getByRole('button', { name: 'Menú' }).click()
   await page.locator('ion-menu').getByText('Mi empresa').click()
   await page.waitForURL(/android\/company/)
-  await page.getByRole('button', { name: 'Menú' }).waitFor()
+  const companyBar = page.getByRole('banner').filter({ hasText: 'Mi empresa' })
+  await companyBar.getByRole('button', { name: 'Menú' }).waitFor()
 
   await tap(page, payslip)
   await page.waitForURL(/payroll-list/)
