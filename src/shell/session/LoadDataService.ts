@@ -5,10 +5,11 @@ import { hideLoading } from '@/core/loadingOverlay'
 import { MasterDataService } from '@/core/MasterDataService'
 import { isItMe } from '@/core/people'
 import { persistentStorage } from '@/core/persistentStorage'
+import { appLoadRequests, learnFromRequests, loadRequests, setManager } from '@/core/requestList'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import { refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
 import { build_my_mates, im_their_boss_in_any_level } from '@/core/teams'
-import type { Company, Employee, MasterTables, Request, WhoAmI } from '@/core/types'
+import type { Company, Employee, MasterTables, WhoAmI } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
 import { readDocumentsService } from '@/documents/readDocumentsService'
 import { isAndroid, isIOS } from '@/platform/device'
@@ -27,7 +28,6 @@ import { keepPictures, loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
 const employees = new CrudService<Employee>('employees')
-const requests = new CrudService<Request>('requests')
 
 const { actions } = appStore
 
@@ -161,22 +161,6 @@ function fillCodeLists(tables: MasterTables, employee: Employee | undefined, com
   actions.setAbsenceTypes(rootScope.absenceTypes)
 }
 
-function setManager(isManager: boolean): void {
-  rootScope.isManager = isManager
-  actions.setIsManager(isManager)
-}
-
-/** Whoever has somebody else's request in his list approves them; whoever has none of his own starts there. */
-function learnFromRequests(list: Request[], own: string[]): void {
-  const isSomebodyElses = ({ employees_id }: Request) =>
-    ![employees_id ?? []].flat().some((id) => own.includes(id))
-  if (list.some(isSomebodyElses)) setManager(true)
-  if (!rootScope.inboxMode) {
-    rootScope.inboxMode = own.length ? 'mine' : 'theirs'
-    actions.setInboxMode(rootScope.inboxMode)
-  }
-}
-
 async function loadReadMap(employeeId: string | undefined): Promise<void> {
   try {
     if (!employeeId) actions.setReadDocsMap({})
@@ -186,21 +170,6 @@ async function loadReadMap(employeeId: string | undefined): Promise<void> {
     console.log('The read marks could not be loaded')
   } finally {
     scopeEvents.emit('updateDocs')
-  }
-}
-
-const loadRequests = (_mode?: unknown, options: { limit: number; skip?: number } = { limit: 100 }) =>
-  requests.list({ list: true, include_canceled: true, filter_opts: JSON.stringify(options) })
-
-/** The inbox's first page. */
-async function appLoadRequests(): Promise<Request[]> {
-  try {
-    const list = await loadRequests()
-    rootScope.requests = list
-    if (rootScope.whoAmI) learnFromRequests(list, rootScope.whoAmI.all_employees_id ?? [])
-    return list
-  } finally {
-    scopeEvents.emit('scroll.refreshComplete')
   }
 }
 
