@@ -41,6 +41,15 @@ export interface RequestTypeSettings {
   autoapprove?: boolean
 }
 
+/** A place at which the company's people clock. */
+export interface GpsLocation {
+  _id: string
+  name?: string
+  coords?: { lat: number; lon: number }
+  /** In metres. */
+  radius?: number
+}
+
 export interface CompanyParametrization {
   color?: string
   clocking_only?: boolean
@@ -65,7 +74,7 @@ export interface CompanyParametrization {
   custom_overtime_text?: string
   custom_personal_matter?: boolean
   custom_personal_matter_text?: string
-  gps_locations?: { _id?: string; name?: string }[]
+  gps_locations?: GpsLocation[]
   clocking_reasons?: { code: string }[]
   show_language_selector_app?: boolean
   /** Keyed by language code; without it every language is offered. */
@@ -92,14 +101,16 @@ export interface Team {
   last_related_employees_id?: string[]
   /** Its members. */
   last_involved_employees_id?: string[]
+  /** Its members have no right of their own to the places of its projects. */
+  exclude_involved?: boolean
 }
 
 export interface Project {
   _id?: string
   accountProject: string
   description: string
-  teams?: string[]
-  gps_locations?: string[]
+  teams?: string[] | null
+  gps_locations?: string[] | null
 }
 
 export interface Company extends BackendRecord, PolicyDefaults {

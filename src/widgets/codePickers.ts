@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { CodeRow, PolicyOption, Project } from '@/core/types'
+import type { CodeRow, GpsLocation, PolicyOption, Project } from '@/core/types'
 import { SingleModal } from './singleModal'
 
 /** What each picker lists, and what it needs from the screen that opens it. */
@@ -8,7 +8,7 @@ interface Pickers {
   clocking_reason: { entry: { code: string } }
   coin: { entry: CodeRow }
   expenseCategory: { entry: CodeRow }
-  gps_locations: { entry: { _id?: string; name?: string } }
+  gps_locations: { entry: GpsLocation }
   location: { entry: PolicyOption }
   overtimeType: { entry: PolicyOption; needs: { overtimeTypes: readonly PolicyOption[] | undefined } }
   project: {
