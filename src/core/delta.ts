@@ -3,8 +3,9 @@ import { create } from 'jsondiffpatch'
 /** Items of a list are matched by their JSON text: a changed item counts as one removed and one added. */
 const differ = create({ objectHash: (item) => JSON.stringify(item) })
 
-/** What the app writes into records for its own screens: marks of a list, and the picture that shows for a person. */
-const isOwn = (key: string) => key.startsWith('$$') || key === 'profile_picture'
+/** What the app writes into records for its own screens: marks of a list, a person's picture, a payslip's date. */
+const ownFields = new Set(['profile_picture', 'momentDate'])
+const isOwn = (key: string) => key.startsWith('$$') || ownFields.has(key)
 
 const withoutOwn = (value: unknown): unknown => {
   if (Array.isArray(value)) return value.map(withoutOwn)

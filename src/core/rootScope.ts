@@ -13,6 +13,7 @@ import type {
   InboxFilter,
   InboxMode,
   MasterTables,
+  ProcessDefinition,
   ReadDocumentsMap,
   Request,
   WhoAmI,
@@ -63,7 +64,7 @@ export interface RootScope {
   relationshipTypes?: CodeRow[]
   coinTypes?: CodeRow[]
   expenseCategories?: CodeRow[]
-  process_definitions?: Record<string, MasterTables['process_definitions'][number]>
+  process_definitions?: Record<string, ProcessDefinition>
   public_calendars?: MasterTables['public_calendars']
   flex_payment_providers?: MasterTables['flex_payment_providers']
   allowance_codes?: CodeRow[]
@@ -112,6 +113,15 @@ export interface RootScope {
   hideTabs?: boolean
   /** Set by the clocking screen while it asks for the position, which can send the app to the background. */
   no_reload?: boolean
+  /** Set by the clocking screen: true while the app may not know where it is, absent otherwise. */
+  no_location?: boolean
+  /** Set by the clocking screen: the clocking has its place, or goes without one. */
+  locationAdded?: boolean
+  /** Outcomes that the request screens show as a bar, until whoever set them takes them away. */
+  errorMessage?: string
+  successMessage?: string
+  /** The side of the small pictures on the request screens, in pixels. */
+  thumbSize?: number
   customCompanyLogoPath?: string
   /** The session load started last; screens that need a complete session wait on it. */
   loadDataPromise?: Promise<unknown>

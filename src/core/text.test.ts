@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import {
   decimalHoursToTime,
   endsWith,
+  hiddenIban,
   htmlToText,
   onlyNullOrUndefined,
   removeDiacritics,
@@ -63,4 +64,13 @@ test('markup becomes text', () => {
 
 test('nothing ends with nothing', () => {
   expect([endsWith('a.svg', '.svg'), endsWith('', '.svg'), endsWith('a', '')]).toEqual([true, false, false])
+})
+
+test.each([
+  ['ES9121000418450200051332', 'ES91 **** **** **** **** 1332'],
+  ['ES91 2100 0418 4502 0005 133', 'ES91 **** **** **** ***5 133'],
+  ['ES91', 'ES91'],
+  [undefined, ''],
+])('of the account %s shows "%s"', (account, shown) => {
+  expect(hiddenIban(account)).toBe(shown)
 })

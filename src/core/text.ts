@@ -48,6 +48,12 @@ export function socialSecurityNumberFormat(value: number | string | null | undef
   return [digits.slice(0, 2), digits.slice(2, 10), digits.slice(10)].join('/')
 }
 
+/** An account as it is printed, of which only the two ends can be read: "ES91 **** **** **** **** 1332". */
+export function hiddenIban(account: string | undefined): string {
+  const printed = (account ?? '').replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+  return printed.slice(0, 4) + printed.slice(4, -5).replace(/\S/g, '*') + printed.slice(4).slice(-5)
+}
+
 /** The text alone; nothing inside the markup is run or loaded. */
 export const htmlToText = (html: string | undefined): string =>
   new DOMParser().parseFromString(html ?? '', 'text/html').documentElement.textContent ?? ''

@@ -63,6 +63,14 @@ export const customSegmentSelectedStyle = (selected?: boolean): Style => ({
   color: text(),
   ...(selected && { 'font-weight': 'bold' }),
 })
+/** The same for Ionic's segment buttons, which take their text's colour from variables and draw a mark of their own. */
+export const customIonSegmentSelectedStyle = (selected?: boolean): Style => ({
+  ...customSegmentSelectedStyle(selected),
+  '--color': text(),
+  '--color-checked': text(),
+  '--indicator-color': 'transparent',
+  '--indicator-box-shadow': 'none',
+})
 export const customSwitchStyle = (on?: boolean): Style =>
   on
     ? { 'border-color': buttonColor(), 'background-color': buttonColor(), color: text() }

@@ -26,6 +26,8 @@ export interface DocumentEntry {
   date?: Date | string
   signed?: boolean
   holder_id?: string
+  /** The date of a payslip, read; written by the app and never sent. */
+  momentDate?: Date
 }
 
 /** One option of a policy kind, such as a mileage rate or an overtime type. */
@@ -113,6 +115,13 @@ export interface Project {
   gps_locations?: string[] | null
 }
 
+/** Who may be given a task. A meta role is one relative to the person whom the task is about. */
+export interface FunctionalRole {
+  _id: string
+  name: string
+  meta_role?: 'all_company' | 'employee' | 'team_leader' | 'team_mate'
+}
+
 export interface Company extends BackendRecord, PolicyDefaults {
   _id: string
   name?: string
@@ -123,6 +132,9 @@ export interface Company extends BackendRecord, PolicyDefaults {
   vantrel_enabled?: boolean
   modules?: ModuleSwitches
   teams?: Team[]
+  /** The teams decide who approves and who is informed; nobody picks them by hand. */
+  teams_enabled?: boolean
+  functional_roles?: FunctionalRole[]
   workplaces?: Workplace[]
   projects?: Project[]
   documents?: DocumentEntry[]
@@ -147,6 +159,28 @@ export interface ContractData {
   [key: string]: unknown
 }
 
+/** A relative of an employee. Whoever has a `deleteDate` stays in the record and no longer shows. */
+export interface Holder {
+  _id: string
+  firstName?: string
+  lastName?: string
+  lastName2?: string
+  nationalId?: string
+  birthdayDate?: Date | string
+  /** A code of the relationship types. */
+  relationShip?: string
+  disability?: 'none' | 'between_33_and_65' | 'more_than_65'
+  disabilityAuthorizedHelp?: boolean
+  livesOnlyWithEmployee?: boolean
+  deleteDate?: Date | string
+}
+
+/** Something done during a clocking. */
+export interface ClockingTask {
+  _id: string
+  desc: string
+}
+
 export interface Employee extends BackendRecord {
   _id: string
   email?: string
@@ -164,6 +198,12 @@ export interface Employee extends BackendRecord {
   contract_data?: ContractData
   documents?: DocumentEntry[]
   absences?: AbsenceSummary[]
+  /** Who was informed of the last request; a single id may stand alone. */
+  last_involved_employees_id?: string | string[]
+  holders?: Holder[]
+  /** What an administrator of people may not do after all. */
+  prohibitions?: { clocking?: boolean }
+  last_tasks?: ClockingTask[]
   /** The address of the picture to show; written by the session load. */
   profile_picture?: string
 }
@@ -210,17 +250,29 @@ export interface CodeRow {
   shortName?: string
   fake?: boolean
   invisible?: boolean
+  /** Of a currency, such as "€". */
+  symbol?: string
 }
 
 export interface FileType {
   group: string
   type: string
   label?: string
+  /** Whoever uploads such a document also describes it. */
+  additional_fields?: boolean
+}
+
+/** The course of a kind of request. */
+export interface ProcessDefinition {
+  name: string
+  end_states?: string[]
+  /** What the history calls each action. */
+  action_labels?: { name: string; label: string }[]
 }
 
 export interface MasterTables {
   file_types: FileType[]
-  process_definitions: { name: string; end_states?: string[] }[]
+  process_definitions: ProcessDefinition[]
   absence_types_codes: CodeRow[]
   province_codes: CodeRow[]
   country_codes: CodeRow[]

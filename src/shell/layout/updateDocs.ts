@@ -31,6 +31,10 @@ export function updateDocs(): void {
   scope.userContractDocuments = filterDocuments(own, scope.contractFileTypes)
   scope.payrollDocuments = filterDocuments(own, scope.payrollFileTypes)
 
+  for (const payslip of scope.payrollDocuments ?? []) {
+    if (payslip.date) payslip.momentDate = new Date(payslip.date)
+  }
+
   const picture = own?.findLast(({ type }) => type === 'profile_picture')
   scope.profileDocument = picture && { ...picture, holder_id: employee?._id }
 
