@@ -1,0 +1,92 @@
+import { ref, toRaw } from 'vue'
+import { findBy } from '@/core/lookup'
+import { isItMe } from '@/core/people'
+import { rootScope } from '@/core/rootScope'
+import type { GpsLocation } from '@/core/types'
+import { openCodePicker } from '@/widgets/codePickers'
+import { bookableProjects } from './bookableProjects'
+
+type MatchField = 'start_location_match' | 'stop_location_match'
+
+/** What the pickers read and write of a clocking. */
+export interface PickedClocking {
+  _id?: string
+  status?: string
+  employees_id?: string | string[]
+  data: { [Field in MatchField]?: GpsLocation } & { clocking_project?: string; clocking_reason?: string }
+}
+
+export interface PickersHost<Clocking extends PickedClocking> {
+  /** The clocking shown in the detail may be too old to be changed; a new one never is. */
+  isLocked?: (clocking: Clocking) => boolean
+  /** Stores a pick at once; without it, or for a new clocking, the form does so with all the rest. */
+  store?: (clocking: Clocking) => unknown
+  /** The phone's next position would overwrite a workplace that was picked by hand. */
+  stopPosition?: () => void
+}
+
+/** The workplace, the project and the reason of a clocking, each chosen from the company's list. */
+export function ClockingPickers<Clocking extends PickedClocking>(host: PickersHost<Clocking> = {}) {
+  /** Known once the user asked for the projects. */
+  const hasNoAccountableProject = ref(false)
+
+  function store(clocking: Clocking) {
+    if (clocking._id) void host.store?.(clocking)
+  }
+
+  const isOpen = (clocking: Clocking) =>
+    !host.isLocked?.(clocking) &&
+    (!clocking._id || (clocking.status === 'pending' && isItMe(clocking.employees_id)))
+
+  async function pickLocation(clocking: Clocking, field?: MatchField): Promise<void> {
+    if (!isOpen(clocking)) return
+    host.stopPosition?.()
+    await openCodePicker('gps_locations', {
+      selected: findBy(
+        rootScope.company?.parametrization.gps_locations,
+        '_id',
+        clocking.data[field ?? 'start_location_match']?._id,
+      ),
+      onSelect(place) {
+        const fields: MatchField[] = field ? [field] : ['start_location_match', 'stop_location_match']
+        for (const name of fields) clocking.data[name] = { ...toRaw(place) }
+        store(clocking)
+      },
+    })
+  }
+
+  async function pickProject(clocking: Clocking): Promise<void> {
+    if (!isOpen(clocking)) return
+    const { employee, company } = rootScope
+    const codes = bookableProjects(employee, company, clocking.data.start_location_match)
+    hasNoAccountableProject.value = !codes
+    let isRemoved = false
+    await openCodePicker('project', {
+      selected: findBy(company?.projects, 'accountProject', clocking.data.clocking_project),
+      onlyCurrentEmployeeProjects: ({ accountProject }) => codes?.includes(accountProject) ?? false,
+      onRemoveSelectedProject() {
+        delete clocking.data.clocking_project
+        isRemoved = true
+      },
+      onSelect({ accountProject }) {
+        clocking.data.clocking_project = accountProject
+        isRemoved = false
+        store(clocking)
+      },
+    })
+    // The picker stays open after a removal, so that another project can take its place.
+    if (isRemoved) store(clocking)
+  }
+
+  /** A reason travels with the next save of the clocking. */
+  async function pickClockingReason(clocking: Clocking): Promise<void> {
+    if (!isOpen(clocking)) return
+    await openCodePicker('clocking_reason', {
+      onSelect({ code }) {
+        clocking.data.clocking_reason = code
+      },
+    })
+  }
+
+  return { hasNoAccountableProject, pickLocation, pickProject, pickClockingReason }
+}
