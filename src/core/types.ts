@@ -43,12 +43,17 @@ export interface RequestTypeSettings {
   autoapprove?: boolean
 }
 
-/** A place at which the company's people clock. */
+export interface Point {
+  lat: number
+  lon: number
+}
+
+/** A place of the company where its people clock. */
 export interface GpsLocation {
   _id: string
   name?: string
-  coords?: { lat: number; lon: number }
-  /** In metres. */
+  coords?: Partial<Point>
+  /** Metres around the point within which a position counts as being there; without one, any distance. */
   radius?: number
 }
 

@@ -1,0 +1,24 @@
+import { t } from '@/l10n/translator'
+import { showAlert } from '@/platform/dialogs'
+import { showErrorMessage } from '@/widgets/toasts'
+
+/** What the backend refuses in a clocking, and the text that says so. */
+const texts: Record<string, string | undefined> = {
+  blocked_clocking: 'clocking_out_schedule',
+  blocked_device: 'clocking_mobile_not_allowed',
+  only_one_clocking_violated: 'clocking_only_one',
+  cannot_open_new_clocking: 'clocking_opened',
+  clocking_future_dates: 'clocking_future',
+  effective_time_clocking_limit_exceeded: 'effective_time_clocking_limit_exceeded',
+  block_clocking_without_gps: 'block_clocking_without_gps',
+}
+
+/** Tells why a clocking was not stored; a refusal without a text of its own, or no answer, has the general one. */
+export async function tellClockingRefusal(
+  code: string | undefined,
+  general = 'toasts.update_fail',
+): Promise<void> {
+  const text = code && texts[code]
+  showErrorMessage(t(text ? `toasts.${text}` : general))
+  if (code === 'block_clocking_without_gps') await showAlert(t('alert.block_clocking_without_gps'))
+}
