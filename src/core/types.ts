@@ -1,5 +1,7 @@
 import type { Calendar, PolicyDefaults, VacationPolicy } from '@/quadrant/types'
 
+export type * from './requestTypes'
+
 /**
  * The backend's records as they arrive. Only fields that code reads are named; a record carries more,
  * and saving one keeps what it does not know.
@@ -235,18 +237,6 @@ export interface GdprMessage {
   version?: number | string
   title: string
   body: string
-}
-
-export interface Request extends BackendRecord {
-  type: string
-  subtype?: string
-  status?: string
-  employees_id?: string | string[]
-  related_employees_id?: string[]
-  involved_employees_id?: string[]
-  escalated_employees_id?: string[]
-  documents?: DocumentEntry[]
-  data?: Record<string, unknown> & { absence_type?: string }
 }
 
 export interface CodeRow {
