@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { snapshotOf } from '@/core/dates'
+import type { Request } from '@/core/types'
+import { holdRequest } from './holdRequest'
+
+/** A client whose answers come when the test says so. */
+function slowClient() {
+  const calls: {
+    sent: Request
+    params: Record<string, unknown>
+    answer(reply?: Partial<Request>): void
+    refuse(reason: unknown): void
+  }[] = []
+  const received = (record: Request) => ({ ...record, _original: snapshotOf(record) })
+  return {
+    calls,
+    received,
+    detail: vi.fn<(id: string) => Promise<Request>>(),
+    upsert: (request: Request, params: Record<string, unknown>) =>
+      new Promise<Request>((resolve, reject) => {
+        const sent = snapshotOf(request)
+        calls.push({
+          sent,
+          params,
+          answer: (reply) => resolve(received({ ...snapshotOf(sent), ...reply })),
+          refuse: reject,
+        })
+      }),
+  }
+}
+
+let client: ReturnType<typeof slowClient>
+let held: ReturnType<typeof holdRequest>
+const data = () => held.request.value!.data!
+const turn = () => new Promise((resolve) => setTimeout(resolve))
+
+beforeEach(() => {
+  client = slowClient()
+  held = holdRequest(client)
+  held.open(client.received({ _id: 'r', type: 'absence', status: 'pending', data: { description: 'one' } }))
+})
+
+test('what is typed during a save stays on the screen and goes with the next one', async () => {
+  data().description = 'two'
+  const first = held.save()
+  const second = held.save()
+  await turn()
+  expect(client.calls).toHaveLength(1)
+  data().description = 'three'
+  client.calls[0].answer({ longDesc: 'stored' })
+  await first
+  await turn()
+  expect(held.request.value).toMatchObject({ longDesc: 'stored', data: { description: 'three' } })
+  expect(client.calls[1].sent.data).toMatchObject({ description: 'three' })
+  client.calls[1].answer()
+  await second
+  expect(held.isSaving.value).toBe(false)
+})
+
+test('a decision that was not stored does not travel with the next save', async () => {
+  const reject = held.save({ action: 'reject', changes: (request) => (request.data!.approved = false) })
+  await turn()
+  data().description = 'typed meanwhile'
+  client.calls[0].refuse(new Error('no network'))
+  await expect(reject).rejects.toThrow('no network')
+  expect(data()).toEqual({ description: 'typed meanwhile' })
+
+  void held.save()
+  await turn()
+  expect(client.calls[1].params).toEqual({ action: 'save' })
+  expect(client.calls[1].sent.data).toEqual({ description: 'typed meanwhile' })
+})
+
+test('an answer for the former request does not show on the next one', async () => {
+  void held.save()
+  let arrive: (request: Request) => void = () => {}
+  client.detail.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  const stale = held.load('former')
+  await turn()
+  held.open(client.received({ _id: 'next', type: 'vacation' }))
+  client.calls[0].answer()
+  arrive(client.received({ _id: 'former', type: 'absence' }))
+  expect(await stale).toBe(false)
+  expect(held.request.value?._id).toBe('next')
+})
+
+test('a reload keeps what was typed and takes the rest from the backend', async () => {
+  data().description = 'typed'
+  client.detail.mockResolvedValueOnce(
+    client.received({ _id: 'r', type: 'absence', status: 'done', data: { description: 'one', amount: 3 } }),
+  )
+  await held.load('r')
+  expect(held.request.value).toMatchObject({ status: 'done', data: { description: 'typed', amount: 3 } })
+})
