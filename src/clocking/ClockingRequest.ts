@@ -1,4 +1,4 @@
-import type { DocumentEntry, GpsLocation, Point, Request } from '@/core/types'
+import type { DocumentEntry, GpsLocation, Point, Request, RequestComment } from '@/core/types'
 import type { LocationMatch as PresenceLocation, Presence as EnginePresence } from '@/quadrant/types'
 
 /** Where the phone was. */
@@ -44,7 +44,7 @@ export type ClockingData = {
   /** The `accountProject` of a project. */
   clocking_project?: string
   description?: string
-  comments?: unknown[]
+  comments?: RequestComment[] | null
   /** Written by the backend: clocked at a kiosk. */
   startKiosk?: boolean
   stopKiosk?: boolean
@@ -55,7 +55,6 @@ export interface ClockingRequest extends Request {
   subtype?: 'auto' | 'manual'
   status?: 'pending' | 'done' | 'rejected' | 'canceled'
   employees_id?: string
-  related_employees?: unknown[]
   data: ClockingData
   manual_desc_code?: ManualDescCode[]
   /** Clocked live, then turned manual. */
