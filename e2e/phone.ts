@@ -2,7 +2,9 @@ import type { Page } from 'playwright-core'
 import { samplePassword } from '../backend/sample/samplePeople.ts'
 import type { PersistedSettings, PushPayload } from '../src/core/persistentStorage.ts'
 import type { BiometricState, Biometrics } from '../src/platform/biometrics.ts'
+import type { Camera } from '../src/platform/camera.ts'
 import type { DeviceFacility } from '../src/platform/device.ts'
+import type { Display } from '../src/platform/display.ts'
 import type { Link } from '../src/platform/links.ts'
 import type { NativeBackup } from '../src/platform/nativeBackup.ts'
 import type { Position } from '../src/platform/position.ts'
@@ -19,6 +21,8 @@ export interface PhoneScript {
   openedBy?: { link: Link } | { notification: PushPayload }
   /** Without one the phone does not tell where it is. */
   position?: Position
+  /** Addresses of the pictures that the camera and the library give, one after another; then the user takes none. */
+  pictures?: string[]
 }
 
 /** What a test does to the phone: `page.evaluate(() => quorvelinPhone.tap(...))`. */
@@ -29,6 +33,9 @@ export interface PhoneInHand {
   /** Answers the biometric check that the phone is showing. */
   answerCheck(passes: boolean): void
   vibrations: number[]
+  copied: string[]
+  /** A brightness of -1 is the phone's own. */
+  screen: { brightness: number; awake: boolean }
 }
 
 /** Runs inside the page, so it knows nothing of this file but its argument. */
@@ -39,6 +46,7 @@ function installPhone({
   backup,
   openedBy,
   position,
+  pictures = [],
 }: PhoneScript): void {
   const isFirstStart = !sessionStorage.getItem('phone-started')
   sessionStorage.setItem('phone-started', 'yes')
@@ -51,6 +59,8 @@ function installPhone({
   let push: PushListeners | undefined
   let followLink = (_link: Link) => {}
   const vibrations: number[] = []
+  const copied: string[] = []
+  const screen = { brightness: -1, awake: false }
 
   const device: DeviceFacility = {
     platform,
@@ -68,18 +78,29 @@ function installPhone({
         check.answer = (passes) => (passes ? resolve() : reject(new Error('not recognised')))
       }),
   }
+  const camera: Camera = { takePicture: async () => pictures.shift(), cleanUp: async () => {} }
+  const display: Display = {
+    brightness: async () => screen.brightness,
+    setBrightness: async (value) => void (screen.brightness = value),
+    keepAwake: async (awake) => void (screen.awake = awake),
+  }
   const inHand: PhoneInHand = {
     tap: (notification) => push?.notified({ message: '', data: { ...notification, foreground: false } }),
     receive: (message) => push?.notified({ message, data: { foreground: true } }),
     openLink: (link) => followLink(link),
     answerCheck: (passes) => check.answer(passes),
     vibrations,
+    copied,
+    screen,
   }
   globalThis.quorvelinPhone = {
     ...inHand,
     device,
     nativeBackup,
     biometrics: checks,
+    camera,
+    display,
+    copyText: async (text: string) => void copied.push(text),
     appInfo: async () => ({ version: '1.0.0', build: '7' }),
     currentPosition: async () => position ?? Promise.reject(new Error('no position')),
     vibrate: (milliseconds: number) => vibrations.push(milliseconds),

@@ -1,3 +1,5 @@
+import { closePhoto } from './photoViewer'
+
 /**
  * Ionic draws the dialogs on the phone too: the plug-in's own know two buttons at most and cannot tell the second
  * one from a dialog that was only closed.
@@ -45,6 +47,7 @@ export function closeOverlays(): void {
   type Overlay = HTMLElement & { dismiss(): Promise<boolean> }
   const open = document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')
   for (const overlay of open) void overlay.dismiss()
+  closePhoto()
 }
 
 /** Tells something that must be read; completes when it has been closed. */

@@ -45,3 +45,12 @@ export const fileStore = scriptedOr<FileStore | undefined>(
       }
     : undefined,
 )
+
+/** What is in a file that the camera, the cropping or the file store has given the address of. */
+export async function readFile(address: string): Promise<Blob> {
+  const isOnPhone = Capacitor.isNativePlatform() && !/^(blob|data|https?):/.test(address)
+  if (!isOnPhone) return (await fetch(address, { credentials: 'include' })).blob()
+  // Not by `fetch` of its web address: on Android that call would leave the phone.
+  const { data } = await Filesystem.readFile({ path: address })
+  return typeof data === 'string' ? (await fetch(`data:;base64,${data}`)).blob() : data
+}
