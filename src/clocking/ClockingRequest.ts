@@ -92,14 +92,10 @@ export interface ClockingWeekEvent extends Presence {
   /** An open clocking ends now. */
   startTime: Date
   endTime: Date
-  dateText: string
-  dateTime: string
-  locationText?: string
   /** Of the whole clocking, where this is a part of it; no end while it is open. */
   presence_start?: Date
   presence_end?: Date
-  startsOtherDay?: string
-  endsOtherDay?: string
+  isOpen?: boolean
 }
 
 export function addManualDescCode(clocking: ClockingRequest, code: ManualDescCode): void {

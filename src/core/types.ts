@@ -1,4 +1,4 @@
-import type { Calendar, PolicyDefaults, VacationPolicy } from '@/quadrant/types'
+import type { Calendar, PolicyDefaults, Presence, VacationPolicy } from '@/quadrant/types'
 
 export type * from './requestTypes'
 
@@ -205,6 +205,8 @@ export interface Employee extends BackendRecord {
   contract_data?: ContractData
   documents?: DocumentEntry[]
   absences?: AbsenceSummary[]
+  /** The short forms of his clockings. */
+  presences?: Presence[]
   /** Who was informed of the last request; a single id may stand alone. */
   last_involved_employees_id?: string | string[]
   holders?: Holder[]

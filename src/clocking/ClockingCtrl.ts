@@ -1,0 +1,55 @@
+import { onIonViewWillEnter } from '@ionic/vue'
+import dayjs from 'dayjs'
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { screenState, stateParams, stateReloads } from '@/core/navigation'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import { EveryMinute } from './EveryMinute'
+import { OwnClockings } from './OwnClockings'
+import type { ClockingMode } from './validateClocking'
+import { WeekPosition } from './WeekPosition'
+
+/** A day named by a notification; month and "not the team" may be 0 and false. */
+function askedDay({ year, month, day, team }: Record<string, unknown>) {
+  if ([year, month, day, team].some((value) => value === null || value === undefined)) return undefined
+  return { date: new Date(Number(year), Number(month), Number(day)), mode: team ? 'theirs' : 'mine' } as const
+}
+
+/** The clocking section: the user's own week or the team's, for as long as the app runs. */
+export function ClockingCtrl() {
+  const clockingMode = ref<ClockingMode>('mine')
+  const position = WeekPosition()
+  const own = OwnClockings(position, () => clockingMode.value === 'mine')
+  const now = EveryMinute()
+
+  const isTodaySelected = computed(() => dayjs(position.selectedDay.value).isSame(now.value, 'day'))
+  const hasEmployee = computed(() => !rootScope.noEmployee)
+
+  async function reload(): Promise<void> {
+    // A session that is still loading brings the clockings with it.
+    await rootScope.loadDataPromise?.catch(() => {})
+    if (clockingMode.value === 'mine') await own.loadOwnClockings()
+  }
+
+  async function refresh(): Promise<void> {
+    await own.reloadOwnEmployee()
+    scopeEvents.emit('scroll.refreshComplete')
+  }
+
+  function enter(): void {
+    const asked = askedDay(stateParams())
+    if (asked) {
+      clockingMode.value = asked.mode
+      position.show(asked.date)
+    }
+    void reload()
+  }
+
+  // Each side begins with the current week. Before the screen's own reaction, so that nothing loads the old one.
+  watch(clockingMode, () => position.show(new Date()), { flush: 'sync' })
+
+  onIonViewWillEnter(enter)
+  const stops = [stateReloads.on(screenState('clocking'), enter), scopeEvents.on('finishedLoadData', reload)]
+  onScopeDispose(() => stops.forEach((stop) => stop()))
+
+  return { clockingMode, position, own, isTodaySelected, hasEmployee, refresh }
+}

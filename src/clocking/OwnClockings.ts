@@ -1,0 +1,117 @@
+import { computed, ref, shallowRef, toRaw, watch } from 'vue'
+import { CrudService } from '@/core/CrudService'
+import { fromUTC } from '@/core/dates'
+import { cached_quadrant_service2 } from '@/core/dayFigures'
+import { persistentStorage } from '@/core/persistentStorage'
+import { rootScope } from '@/core/rootScope'
+import { updateEmployee } from '@/core/session'
+import type { Employee } from '@/core/types'
+import { t } from '@/l10n/translator'
+import type { AggregationMap } from '@/quadrant/types'
+import { showErrorMessage } from '@/widgets/toasts'
+import type { ClockingWeekEvent, Presence } from './ClockingRequest'
+import { clockingSettings } from './clockingSettings'
+import { byDay, dayKey } from './dayIndex'
+import { requestEngineWeek } from './engineWeek'
+import { toClockingWeekEvents } from './toClockingWeekEvents'
+import type { WeekPosition } from './WeekPosition'
+
+const employees = new CrudService<Employee>('employees')
+
+/** The user's own clockings: from his record, or a week at a time from the backend where the company says so. */
+export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () => boolean) {
+  /** Absent until something has been loaded. */
+  const eventSource = shallowRef<ClockingWeekEvent[]>()
+  const isLoading = ref(false)
+  const isClockedIn = ref(false)
+  const currentRequestId = ref<string>()
+  const backendDays = shallowRef<AggregationMap>({})
+
+  const days = computed(() => byDay(eventSource.value ?? [], ({ startTime }) => startTime))
+
+  const asksBackend = () => Boolean(clockingSettings().mobile_quadrant_backend)
+
+  function setClockedIn(requestId: string | undefined): void {
+    isClockedIn.value = requestId !== undefined
+    currentRequestId.value = requestId
+  }
+
+  function show(presences: readonly Presence[], coversToday: boolean): void {
+    const { events, open } = toClockingWeekEvents(presences)
+    eventSource.value = events
+    // A week of the past says nothing about now.
+    if (coversToday) setClockedIn(open && (open.request_id ?? ''))
+  }
+
+  async function loadWeekFromBackend(): Promise<void> {
+    const asked = week.value
+    const employeeId = rootScope.employee?._id
+    isLoading.value = true
+    try {
+      const { workers } = await requestEngineWeek(asked)
+      // Another week or another user is on the screen by now.
+      if (week.value !== asked || rootScope.employee?._id !== employeeId) return
+      const worker = workers.find(({ _id }) => _id === employeeId)
+      backendDays.value = worker?.days ?? {}
+      const clockings = worker?.events.filter(({ request_type }) => request_type === 'clocking') ?? []
+      const now = new Date()
+      show(
+        clockings.map((event) => ({
+          ...event,
+          startDate: fromUTC(event.startDate),
+          stopDate: fromUTC(event.stopDate),
+          type: event.request_type,
+        })),
+        asked.start <= now && now <= asked.end,
+      )
+    } catch {
+      console.log('The clockings of the week could not be loaded')
+      // Without a word the week would look as if nobody had clocked.
+      if (week.value === asked && !rootScope.noNetwork) showErrorMessage(t('toasts.clocking_load_fail'))
+    } finally {
+      if (week.value === asked) isLoading.value = false
+    }
+  }
+
+  async function loadOwnClockings(): Promise<void> {
+    if (asksBackend()) await loadWeekFromBackend()
+    else show(toRaw(rootScope.employee)?.presences ?? [], true)
+  }
+
+  /** Reads the user's record again, which another phone or a kiosk may have changed. */
+  async function reloadOwnEmployee(): Promise<void> {
+    const email = persistentStorage.get('userEmail')
+    const companyId = rootScope.company?._id
+    try {
+      const reply = await employees.find({ email })
+      const employee = Array.isArray(reply) ? reply[0] : reply
+      if (!employee || rootScope.company?._id !== companyId) return
+      updateEmployee(employee)
+    } catch {
+      console.log('The employee could not be read again')
+      return
+    }
+    await loadOwnClockings()
+  }
+
+  watch(week, () => {
+    if (isShown() && asksBackend()) void loadWeekFromBackend()
+  })
+
+  return {
+    eventSource,
+    isLoading,
+    isClockedIn,
+    currentRequestId,
+    setClockedIn,
+    loadOwnClockings,
+    reloadOwnEmployee,
+    /** The latest first. */
+    clockingsOn: (day: Date) => [...(days.value.get(dayKey(day)) ?? [])].reverse(),
+    workedHoursOn: (day: Date): number | undefined =>
+      asksBackend()
+        ? backendDays.value[dayKey(day)]?.worked_hours
+        : cached_quadrant_service2(day).worked_hours,
+  }
+}
+export type OwnClockings = ReturnType<typeof OwnClockings>

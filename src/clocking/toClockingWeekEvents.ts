@@ -1,0 +1,43 @@
+import { getArrayFromRangePlainDates } from '@/core/dayPieces'
+import type { ClockingWeekEvent, Presence } from './ClockingRequest'
+
+interface OwnWeek {
+  events: ClockingWeekEvent[]
+  /** The clocking that waits for its end. */
+  open?: Presence
+}
+
+/** Nobody can clock out of what was canceled. */
+const isOpenClocking = ({ type, status, stopDate }: Presence) =>
+  !stopDate && type === 'clocking' && status !== 'canceled'
+
+/** What the week lists: one entry for each calendar day of a clocking. */
+export function toClockingWeekEvents(presences: readonly Presence[], now = new Date()): OwnWeek {
+  const events: ClockingWeekEvent[] = []
+  let open: Presence | undefined
+  for (const presence of presences) {
+    const { startDate, stopDate } = presence
+    if (!(startDate instanceof Date)) continue
+    const isOpen = isOpenClocking(presence)
+    if (isOpen) open = presence
+    const end = stopDate ?? (presence.type === 'clocking' ? now : undefined)
+    // A report of hours has no end until it is finished, and no place in the day.
+    if (!(end instanceof Date)) continue
+
+    const pieces = getArrayFromRangePlainDates(startDate, end)
+    const whole = pieces.length > 1 && {
+      presence_start: startDate,
+      presence_end: stopDate instanceof Date ? stopDate : undefined,
+    }
+    for (const [index, piece] of pieces.entries()) {
+      events.push({
+        ...presence,
+        ...whole,
+        startTime: piece.startDate,
+        endTime: piece.stopDate,
+        isOpen: !stopDate && index === pieces.length - 1,
+      })
+    }
+  }
+  return { events, open }
+}
