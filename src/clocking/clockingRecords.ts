@@ -1,0 +1,20 @@
+import { CrudService } from '@/core/CrudService'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { t } from '@/l10n/translator'
+import { showErrorMessage } from '@/widgets/toasts'
+import type { ClockingRequest } from './ClockingRequest'
+
+export const clockingRecords = new CrudService<ClockingRequest>('requests')
+
+/** Reads a clocking while the user is shown to wait; he is told when that fails. */
+export async function loadClockingDetail(id: string): Promise<ClockingRequest> {
+  showLoading()
+  try {
+    return await clockingRecords.detail(id)
+  } catch (failure) {
+    showErrorMessage(t('toasts.clocking_load_fail'))
+    throw failure
+  } finally {
+    hideLoading()
+  }
+}
