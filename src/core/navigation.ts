@@ -16,6 +16,7 @@ export interface Navigator {
   go(state: string, params?: StateParams, options?: GoOptions): Promise<void>
   goBack(count: number): Promise<void>
   hasWayBack(): boolean
+  hasScreen(state: string): boolean
   currentState(): string | undefined
   /** Parameters of the current screen, those from its address included. */
   params(): StateParams
@@ -41,6 +42,9 @@ export const goBack = (count = 1): Promise<void> => shell().goBack(count)
 
 /** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
 export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
+
+/** Whether this phone's layout has a screen of that name. */
+export const hasScreen = (state: string): boolean => shell().hasScreen(state)
 
 export const currentState = (): string | undefined => navigator?.currentState()
 export const stateParams = (): StateParams => shell().params()

@@ -129,6 +129,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       const current = history.current()
       return Boolean(current && !current.isRoot && (current.section || history.back()))
     },
+    hasScreen: (state) => router.hasRoute(state),
     currentState: () => router.currentRoute.value.name?.toString(),
     params: () => paramsOf(router.currentRoute.value),
   }

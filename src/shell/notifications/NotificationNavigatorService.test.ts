@@ -20,6 +20,7 @@ beforeEach(() => {
     },
     goBack: async () => {},
     hasWayBack: () => false,
+    hasScreen: () => true,
     currentState: () => undefined,
     params: () => ({}),
   })

@@ -1,0 +1,122 @@
+import { onIonViewWillEnter } from '@ionic/vue'
+import { reactive, ref } from 'vue'
+import { CrudService } from '@/core/CrudService'
+import { goBack } from '@/core/navigation'
+import { get_employee_projects } from '@/core/projects'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import type { Project, Request } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { showErrorMessage } from '@/widgets/toasts'
+import { holdRequest } from '../held/holdRequest'
+import { codeChoice } from './codeChoice'
+import { endChosen, startChosen, useHours } from './dateRanges'
+import { reloadRequest, savesOf } from './saves'
+import { submissionOf } from './submission'
+import { mayLeave, rememberScreen } from './wayBack'
+
+const requests = new CrudService<Request>('requests')
+const client = {
+  detail: (id: string) =>
+    requests.detail(id, rootScope.has_related_companies ? { related_companies: true } : {}),
+  upsert: (request: Request, params: Record<string, unknown>) => requests.upsert(request, params),
+}
+
+interface Creation {
+  /** Puts away the form of a new request. */
+  removeModal(): Promise<void>
+}
+
+/**
+ * What every classic screen of a request knows and can do; the controller of its kind gets this and adds the rest. A
+ * detail screen reads the request that its address names; the form of a new one says how it is put away.
+ */
+export function AnyRequestCtrl(creation?: Creation) {
+  const held = holdRequest(client)
+  const { request } = held
+  const screen = rememberScreen()
+  const saves = savesOf(held, screen)
+  const submission = submissionOf(held, saves, {
+    uploadNewAttachments: () => Promise.resolve(true),
+    removeModal: async () => creation?.removeModal(),
+  })
+  /** Nothing to show, and a button to try again. */
+  const hasFailed = ref(false)
+
+  async function refreshRequest(): Promise<void> {
+    if (!screen.id) return
+    hasFailed.value = false
+    try {
+      await held.load(screen.id)
+    } catch {
+      hasFailed.value = !request.value
+      showErrorMessage(t('toasts.error_try_again'))
+    } finally {
+      scopeEvents.emit('scroll.refreshComplete')
+    }
+  }
+  if (!creation) onIonViewWillEnter(refreshRequest)
+
+  async function customGoBack(): Promise<void> {
+    if (!(await mayLeave(request.value))) return
+    rootScope.hideTabs = false
+    await goBack()
+  }
+
+  /** What could not be stored on the way out; a second attempt to leave gives it up. */
+  let givenUp: string | undefined
+
+  async function goBackAndSave(): Promise<void> {
+    if (!(await mayLeave(request.value))) return
+    const typed = JSON.stringify(request.value?.data)
+    if (typed !== givenUp && !(await saves.saveRequest())) {
+      givenUp = typed
+      return
+    }
+    if (screen.isShown()) await customGoBack()
+  }
+
+  const hours = ref(false)
+  function showHours(byHours: boolean): void {
+    hours.value = byHours
+    useHours(request.value?.data, byHours)
+  }
+  const withData = (work: (data: NonNullable<Request['data']>) => void) => () => {
+    if (request.value) work((request.value.data ??= {}))
+  }
+
+  /** The projects of the signed-in employee; all of them while none is known to be his. */
+  function onlyCurrentEmployeeProjects({ accountProject }: Project): boolean {
+    const own = get_employee_projects(rootScope.employee, rootScope.company)
+    return !own || own.includes(accountProject)
+  }
+
+  const choice = codeChoice({
+    request: () => request.value,
+    saveRequest: saves.saveRequest,
+    onlyCurrentEmployeeProjects,
+  })
+
+  return reactive({
+    request,
+    isSaving: held.isSaving,
+    hasFailed,
+    open: held.open,
+    adopt: held.adopt,
+    refreshRequest,
+    reloadRequest,
+    ...saves,
+    save: saves.saveRequest,
+    ...submission,
+    customGoBack,
+    goBackAndSave,
+    hours,
+    showHours,
+    validateStartDate: withData((data) => startChosen(data, 'startDate', 'endDate')),
+    validateEndDate: withData((data) => endChosen(data, 'startDate', 'endDate')),
+    validateStartTime: withData((data) => startChosen(data, 'startTime', 'endTime')),
+    validateEndTime: withData((data) => endChosen(data, 'startTime', 'endTime')),
+    onlyCurrentEmployeeProjects,
+    ...choice,
+  })
+}
+export type AnyRequest = ReturnType<typeof AnyRequestCtrl>

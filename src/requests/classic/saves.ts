@@ -1,0 +1,101 @@
+import { isNewViewsUser } from '@/core/companies'
+import { eventBus } from '@/core/eventBus'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { appLoadRequests } from '@/core/requestList'
+import type { Request, RequestAction, RequestDocument } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
+import type { HeldRequest, Save } from '../held/holdRequest'
+import { refusalOf } from '../held/refusal'
+import { showConflicts } from './conflictsModal'
+import { oneStepAtATime, type DialogTexts } from './confirmations'
+import type { RememberedScreen } from './wayBack'
+
+type Changes = Save['changes']
+
+/** The user has seen what stands in the way and wants the request stored all the same. */
+export const forced =
+  (changes?: Changes): Changes =>
+  (request) => {
+    changes?.(request)
+    request.force_conflict = true
+  }
+
+const setApproved =
+  (approved: boolean): Changes =>
+  (request) =>
+    void ((request.data ??= {}).approved = approved)
+
+/** The list that one goes back to shows what has just been stored. */
+export async function reloadRequest(): Promise<void> {
+  if (isNewViewsUser()) eventBus.emit('reload-requests')
+  else await appLoadRequests().catch(() => console.log('The list of requests could not be renewed'))
+}
+
+/** Stores the request on the screen: what its fields hold, and the steps of its way to a decision. */
+export function savesOf(held: HeldRequest, screen: RememberedScreen) {
+  const { isBusy, guarded, confirmDialogWithMessages } = oneStepAtATime()
+
+  /** True when the backend has what the screen shows; otherwise the user has been told. */
+  async function store(step: Save, isSilent = false): Promise<boolean> {
+    // A field that is left saves while the next one is typed into, so only steps hold the screen.
+    const holdsScreen = step.action !== undefined && step.action !== 'save'
+    if (holdsScreen) showLoading()
+    try {
+      const stored = await held.save(step)
+      if (!isSilent) showSuccessMessage(t('toasts.save_success'))
+      void reloadRequest()
+      await screen.leaveOnceStored(stored)
+      return true
+    } catch (failure) {
+      const { nothingChanged, conflicts } = refusalOf(failure)
+      if (conflicts) {
+        // Forcing only stores: the backend decides what becomes of the step.
+        await showConflicts(conflicts, {
+          forceRequest: () => store({ changes: forced(step.changes) }, isSilent),
+        })
+      } else if (!nothingChanged) showErrorMessage(t('toasts.save_fail'))
+      return Boolean(nothingChanged)
+    } finally {
+      if (holdsScreen) hideLoading()
+    }
+  }
+
+  /** Screens hand their events on: only a plain true value keeps the success quiet. */
+  const saveRequest = (silent?: unknown, action: RequestAction = 'save') =>
+    store({ action }, Boolean(silent) && typeof silent !== 'object')
+
+  const saveRequestWithAction = (action: RequestAction, changes?: Changes) => store({ action, changes })
+
+  /** Asks first; does nothing while another step is under way. */
+  const saveRequestWithConfirmAndAction = (texts: DialogTexts, action: RequestAction, changes?: Changes) =>
+    guarded(() => confirmDialogWithMessages(texts, () => saveRequestWithAction(action, changes)))
+
+  /** By the document itself: not every stored one is shown, so places in the two lists differ. */
+  async function changeDocStatus(
+    { type, name }: Pick<RequestDocument, 'type' | 'name'>,
+    status: RequestDocument['status'],
+  ): Promise<void> {
+    const isIt = (one: RequestDocument) => one.type === type && one.name === name
+    if (!held.request.value?.documents?.some(isIt)) return
+    await store({
+      changes(request: Request) {
+        for (const document of request.documents?.filter(isIt) ?? []) document.status = status
+      },
+    })
+  }
+
+  return {
+    isBusy,
+    guarded,
+    confirmDialogWithMessages,
+    saveRequest,
+    saveRequestWithAction,
+    saveRequestWithConfirmAndAction,
+    cancelRequest: (texts: DialogTexts) => saveRequestWithConfirmAndAction(texts, 'cancel'),
+    rejectRequest: (texts: DialogTexts) =>
+      saveRequestWithConfirmAndAction(texts, 'reject', setApproved(false)),
+    approveAndCloseRequest: (texts: DialogTexts) => saveRequestWithConfirmAndAction(texts, 'close'),
+    changeDocStatus,
+  }
+}

@@ -1,0 +1,83 @@
+import { ref } from 'vue'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import type { Request, RequestAction } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { promptForRating } from '@/widgets/promptForRating'
+import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
+import type { HeldRequest, Save } from '../held/holdRequest'
+import { refusalOf } from '../held/refusal'
+import { showConflicts } from './conflictsModal'
+import { dialogTexts } from './confirmations'
+import { forced, reloadRequest, type savesOf } from './saves'
+
+interface Surroundings {
+  /** Sends the pictures that the form has gathered; false when one did not arrive. */
+  uploadNewAttachments(): Promise<boolean>
+  /** Puts away the form, and the menu that it was opened from. */
+  removeModal(): Promise<void>
+}
+
+/** Files a new request. A form that could not be sent stays open as it is, and sending again is one tap. */
+export function submissionOf(
+  held: HeldRequest,
+  {
+    guarded,
+    confirmDialogWithMessages,
+  }: Pick<ReturnType<typeof savesOf>, 'guarded' | 'confirmDialogWithMessages'>,
+  { uploadNewAttachments, removeModal }: Surroundings,
+) {
+  const responseStatus = ref<'success' | 'error'>()
+  /** What a vacation would leave of the year's days; below zero it takes from the next year. */
+  const pending_days = ref<number>()
+
+  async function send(step: Save): Promise<Request | undefined> {
+    showLoading()
+    try {
+      const stored = await held.save(step)
+      // From here on the request exists: whatever fails now, it must not be sent again.
+      const arrived = await uploadNewAttachments()
+      responseStatus.value = arrived ? 'success' : 'error'
+      if (arrived) showSuccessMessage(t('toasts.save_success'))
+      else showErrorMessage(t('toasts.save_fail'))
+      scopeEvents.emit('$app.reloadData')
+      void reloadRequest()
+      await removeModal()
+      if (rootScope.company?.parametrization.app_rate) void promptForRating()
+      return held.request.value ?? stored
+    } catch (failure) {
+      responseStatus.value = 'error'
+      const { conflicts } = refusalOf(failure)
+      if (!conflicts) showErrorMessage(t('toasts.save_fail'))
+      else {
+        await showConflicts(conflicts, {
+          leave: removeModal,
+          forceRequest: () => guarded(() => send({ ...step, action: 'save', changes: forced(step.changes) })),
+        })
+      }
+      return undefined
+    } finally {
+      hideLoading()
+    }
+  }
+
+  /**
+   * The stored request, or nothing when it was not stored. What `changes` takes out of the record before it travels is
+   * there again when it was refused.
+   */
+  async function submitRequest(
+    action: RequestAction = 'save',
+    changes?: Save['changes'],
+  ): Promise<Request | undefined> {
+    let stored: Request | undefined
+    const submit = async () => void (stored = await send({ action, changes }))
+    await guarded(async () => {
+      const takesFromNextYear = held.request.value?.type === 'vacation' && (pending_days.value ?? 0) < 0
+      if (takesFromNextYear) await confirmDialogWithMessages(dialogTexts('vacation_modal'), submit)
+      else await submit()
+    })
+    return stored
+  }
+
+  return { responseStatus, pending_days, submitRequest }
+}

@@ -1,0 +1,48 @@
+import { currentState, goBack, stateParams } from '@/core/navigation'
+import { rootScope } from '@/core/rootScope'
+import type { Request } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { showAlert } from '@/platform/dialogs'
+
+const projectSettings: Record<string, string | undefined> = {
+  ticket: 'expenses_project_required',
+  mileage: 'mileage_project_required',
+  allowance: 'allowance_project_required',
+}
+
+/** An expense that the company books to projects has to name one, for as long as that can be mended. */
+export const lacksProject = (request: Request | undefined): boolean =>
+  request?.type === 'expense' &&
+  request.status === 'pending' &&
+  !request.data?.project &&
+  Boolean(rootScope.company?.parametrization[projectSettings[request.subtype ?? ''] ?? ''])
+
+/** True when the screen may be left; otherwise the user has been told what is missing. */
+export async function mayLeave(request: Request | undefined): Promise<boolean> {
+  if (!lacksProject(request)) return true
+  await showAlert(t('expense_detail.validations.fill_project'), t('expense_detail.validations.error'))
+  return false
+}
+
+/** Kinds whose screen has done its work once they are stored. */
+const leftOnceStored = new Set(['vacation', 'absence', 'overtime', 'expense'])
+
+/** Somebody who is writing, or looking at something over the screen, is not thrown out of it. */
+const isUserAtWork = () =>
+  document.activeElement?.matches('input:not([readonly]), textarea, select') ||
+  document.querySelector('ion-modal.show-modal') !== null
+
+/** The screen as it opens, to tell later whether the user is still on it. */
+export function rememberScreen() {
+  const state = currentState()
+  const id = stateParams().id as string | undefined
+  const isShown = () => currentState() === state && stateParams().id === id
+  return {
+    id,
+    isShown,
+    async leaveOnceStored({ type }: Request): Promise<void> {
+      if (leftOnceStored.has(type) && isShown() && !isUserAtWork()) await goBack()
+    },
+  }
+}
+export type RememberedScreen = ReturnType<typeof rememberScreen>

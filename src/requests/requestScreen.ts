@@ -1,0 +1,37 @@
+import { go, hasScreen, screenState, type StateParams } from '@/core/navigation'
+import type { Company, Request } from '@/core/types'
+
+/** Kinds that only the newer detail knows. */
+const alwaysNewer = new Set([
+  'question_and_answer',
+  'suggestion',
+  'shift_confirmation',
+  'change_manager',
+  'custom_vek',
+])
+/** Kinds that it shows where the company asks for the newer screens. */
+const newerOnDemand = new Set(['overtime', 'remoting', 'sickness', 'expense', 'absence'])
+
+type Shown = Pick<Request, '_id' | 'type' | 'subtype' | 'vantrel'>
+
+/** The detail screen of a request, and what it is opened with. */
+export function screenOfRequest(
+  { _id: id, type, subtype, vantrel }: Shown,
+  company: Pick<Company, 'parametrization'> | undefined,
+): { state: string; params: StateParams } {
+  const showsNewer =
+    alwaysNewer.has(type) || (company?.parametrization.show_new_mobile_requests && newerOnDemand.has(type))
+  if (showsNewer) return { state: screenState('basic_request'), params: { id, type } }
+  // Only the subtypes of expenses have screens of their own.
+  const kind = type === 'expense' ? (subtype ?? 'ticket') : type
+  return { state: screenState(vantrel ? `${kind}_vantrel` : kind), params: { id } }
+}
+
+/** Whether this app has a screen for the request at all; clockings, for one, have none of their own. */
+export const hasRequestScreen = (request: Shown, company: Company | undefined): boolean =>
+  hasScreen(screenOfRequest(request, company).state)
+
+export function openRequest(request: Shown, company: Company | undefined): Promise<void> {
+  const { state, params } = screenOfRequest(request, company)
+  return go(state, params)
+}
