@@ -6,6 +6,7 @@ interface ImportMetaEnv {
   readonly VITE_PUSH_SENDER_ID?: string
   readonly VITE_IOS_STORE_ID?: string
   readonly VITE_ANDROID_STORE_URL?: string
+  readonly VITE_PDF_READER_STORE_URL?: string
   readonly VITE_NEW_VIEWS_USERS?: string
   readonly VITE_PINNED_COMPANY_SECTIONS?: string
   readonly VITE_ICON_COMPANY_ID?: string

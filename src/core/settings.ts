@@ -31,6 +31,9 @@ export const settings = {
   pushSenderId: env.VITE_PUSH_SENDER_ID ?? '',
   iosStoreId: env.VITE_IOS_STORE_ID ?? '',
   androidStoreUrl: env.VITE_ANDROID_STORE_URL ?? '',
+  /** Where Android users who have no program for PDF files find one. */
+  pdfReaderStoreUrl:
+    env.VITE_PDF_READER_STORE_URL ?? 'https://play.google.com/store/apps/details?id=com.adobe.reader',
   /** People for whom the newer views are switched on. */
   newViewsUserEmails: list(env.VITE_NEW_VIEWS_USERS),
   /** Companies whose users always see the company section. */

@@ -19,6 +19,16 @@ async function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   }
 }
 
+/** Told by what is in it, so that a new version is another file. Nothing in it can lead to another folder. */
+export function cacheName({ hmac, name }: Pick<DocumentEntry, 'hmac' | 'name'>, thumb?: unknown): string {
+  const extension = name.includes('.') ? `.${name.split('.').pop()}` : ''
+  const file = `${hmac}${thumb ? `_thumb_${String(thumb)}.jpg` : ''}${extension}`
+  return file
+    .replace('.jpg.jpg', '.jpg')
+    .replace(/[^\w.-]/g, '_')
+    .replace(/\.{2,}/g, '.')
+}
+
 /** Documents of the records of one resource, downloaded once and then read from the phone. */
 export class DocumentCacheService {
   constructor(
@@ -34,8 +44,7 @@ export class DocumentCacheService {
     const store = fileStore
     if (!store) return address
 
-    const extension = document.name.split('.').pop()
-    const path = `${this.folder}/${document.hmac}${options.thumb ? `_${String(options.thumb)}` : ''}.${extension}`
+    const path = `${this.folder}/${cacheName(document, options.thumb)}`
     const found = await store.find(path, this.permanent)
     if (found) return found
     return inTurn(async () => {

@@ -12,6 +12,19 @@ export const readDocumentsService = {
     if (map) persistentStorage.set('read_documents_map', map)
     return map
   },
+
+  /** Keeps what has been read, first on the phone: what the backend misses now, it gets with the next save. */
+  async persist(map: ReadDocumentsMap | undefined): Promise<void> {
+    if (!map) return
+    persistentStorage.set('read_documents_map', map)
+    try {
+      const answer = await new CrudService('notifications').upsert(map as BackendRecord)
+      persistentStorage.set('read_documents_map', asMap(answer) ?? map)
+    } catch (failure) {
+      console.error('error upserting read_documents_map', failure)
+      throw failure
+    }
+  },
 }
 
 function asMap(answer: BackendRecord): ReadDocumentsMap | undefined {

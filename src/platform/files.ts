@@ -7,6 +7,8 @@ export interface FileStore {
   find(path: string, permanent: boolean): Promise<string | undefined>
   /** Writes the file and tells where it lies. */
   write(path: string, content: Blob, permanent: boolean): Promise<string>
+  /** Puts a second file beside those written, in place of one with that name, and tells where it lies. */
+  copy(from: string, path: string): Promise<string>
   removeFolder(path: string): Promise<void>
 }
 
@@ -38,6 +40,16 @@ export const fileStore = scriptedOr<FileStore | undefined>(
           const data = await base64Of(content)
           const directory = directoryOf(permanent)
           return (await Filesystem.writeFile({ path, data, directory, recursive: true })).uri
+        },
+        async copy(from, path) {
+          const to = { path, directory: Directory.Cache }
+          // Neither phone copies over a file or into a folder that is missing.
+          await Filesystem.deleteFile(to).catch(() => {})
+          const folder = path.slice(0, path.lastIndexOf('/'))
+          await Filesystem.mkdir({ path: folder, directory: Directory.Cache, recursive: true }).catch(
+            () => {},
+          )
+          return (await Filesystem.copy({ from, to: path, toDirectory: Directory.Cache })).uri
         },
         async removeFolder(path) {
           await Filesystem.rmdir({ path, directory: Directory.Cache, recursive: true })

@@ -1,0 +1,100 @@
+import { getExtension } from '@/core/files'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { persistentStorage } from '@/core/persistentStorage'
+import { settings } from '@/core/settings'
+import { slugify } from '@/core/text'
+import type { DocumentEntry, ReadDocumentsMap } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { crashReports } from '@/platform/crashReports'
+import { isAndroid } from '@/platform/device'
+import { showAlert } from '@/platform/dialogs'
+import { documentViewer } from '@/platform/documentViewer'
+import { fileStore } from '@/platform/files'
+import { openPage } from '@/platform/inAppBrowser'
+import { showPhoto } from '@/platform/photoViewer'
+import { webView } from '@/platform/webView'
+import { openModal } from '@/widgets/modals'
+import { DocumentCacheService } from './DocumentCacheService'
+import { readDocumentsService } from './readDocumentsService'
+
+/** Emptied at the start of every session. */
+const shownFolder = 'cache_documents/temp'
+
+const noReaderMessage =
+  'Necesitas instalar un visor PDF en tu teléfono Android. Te recomendamos usar Adobe Acrobat Reader. ' +
+  'Pulsa en Ok para buscarlo en el Google Play Store.'
+
+/** The viewer shows the file's name, so it gets the document's; programs choose themselves by the extension. */
+export function shownName(name: string): string {
+  const title = name.includes('.') ? name.slice(0, name.lastIndexOf('.')) : name
+  return `${slugify(title) || 'document'}.${getExtension(name)?.replace(/\W/g, '') || 'pdf'}`
+}
+
+/**
+ * Shows a document in the phone's program for it. `readMap` is what the caller has marked the document read in: it is
+ * stored once the file is there.
+ */
+export async function downloadAndShowPDF(
+  document: DocumentEntry,
+  holderId: string | undefined,
+  entity = 'requests',
+  readMap?: ReadDocumentsMap,
+): Promise<void> {
+  const path = await fetchShownFile({ ...document, holder_id: holderId ?? document.holder_id }, entity)
+  if (!path) return tell('pdf.alerts.error_try_again')
+  // What the backend misses now, it gets with the next document.
+  void readDocumentsService.persist(readMap).catch(() => {})
+  await show(path, document.name)
+}
+
+async function fetchShownFile(document: DocumentEntry, entity: string): Promise<string | undefined> {
+  let step = 'error-getting-document-from-cache'
+  showLoading()
+  try {
+    const company = { companies_id: persistentStorage.get('companyID') }
+    const path = await new DocumentCacheService(entity).getDocument(document, company)
+    step = 'error-copying-file'
+    return await (fileStore?.copy(path, `${shownFolder}/${shownName(document.name)}`) ?? path)
+  } catch (failure) {
+    console.error(step, failure)
+    crashReports?.log(`Error downloading pdf: ${step} ${String((failure as Error | undefined)?.message)}`)
+    return undefined
+  } finally {
+    hideLoading()
+  }
+}
+
+const tell = (key: string) => showAlert(t(key), t('pdf.alerts.error'))
+
+async function show(path: string, name: string): Promise<void> {
+  const isOwnViewer = isAndroid() && persistentStorage.get('localPDFViewer') && getExtension(name) === 'pdf'
+  if (!documentViewer || isOwnViewer) {
+    await openModal(() => import('./PdfViewer.vue'), { path, title: name })
+    return
+  }
+  try {
+    if (await documentViewer.open(path)) return
+    await showAlert(noReaderMessage, 'Error')
+    openPage(settings.pdfReaderStoreUrl)
+  } catch (error) {
+    console.error('The document could not be shown', error)
+    await tell('pdf.alerts.error_show_pdf')
+  }
+}
+
+const entities: Record<string, string | undefined> = { task: 'human_tasks', employees: 'employees' }
+
+/** Shows a picture on the whole screen. `kind` is that of the record that holds it: a request unless said. */
+export async function showFullImage(
+  document: DocumentEntry,
+  holderId: string | undefined,
+  kind?: string,
+): Promise<void> {
+  try {
+    const cache = new DocumentCacheService(entities[kind ?? ''] ?? 'requests')
+    const path = await cache.getDocument({ ...document, holder_id: holderId })
+    await showPhoto(webView.toLocalAddress(path), t('common.close'))
+  } catch (error) {
+    console.error('error displaying full image', error)
+  }
+}
