@@ -147,6 +147,18 @@ export function fromUTC(value: Date | string | null | undefined): Date | string 
   )
 }
 
+/**
+ * The day that a stored date stands for, as its local midnight. The newer forms store a day as midnight in Greenwich,
+ * others as midnight here, and west of Greenwich the first would show as the day before. Nothing for a broken date.
+ */
+export function calendarDay(value: Date | string | null | undefined): Date | undefined {
+  const date = value ? new Date(value) : undefined
+  if (!date || Number.isNaN(date.getTime())) return undefined
+  const isBareDay = date.getTime() % 86_400_000 === 0
+  const day = isBareDay ? fromUTC(date) : date
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate())
+}
+
 function instantOf(value: Date | string): Date {
   if (value instanceof Date) return value
   if (typeof value === 'string' && value.includes('T') && value.includes('Z')) return new Date(value)

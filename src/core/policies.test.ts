@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import {
+  findEmployeePolicy,
   get_overtime_types,
   get_parametrization,
   get_parametrization_array,
@@ -24,22 +25,24 @@ beforeEach(() => {
 })
 
 test.each([
-  // options, contract's, workplace's, company's, answer
-  [options, 'b', 'c', 'c', 'b'],
-  [options, 'gone', undefined, 'c', 'c'],
-  [options, undefined, 'gone', 'c', 'a'], // the company is not asked again
-  [options, undefined, undefined, 'gone', 'a'],
-  [options, undefined, undefined, undefined, undefined],
-  [[{ _id: 'a' }], undefined, undefined, undefined, 'a'],
-  [[], undefined, 'a', 'a', undefined],
+  // options, contract's, workplace's, company's, answer of the classic screens, answer of the newer views
+  [options, 'b', 'c', 'c', 'b', 'b'],
+  [options, 'gone', undefined, 'c', 'c', undefined],
+  [options, undefined, undefined, 'c', 'c', 'c'],
+  [options, undefined, 'gone', 'c', 'a', undefined], // the company is not asked again
+  [options, undefined, undefined, 'gone', 'a', undefined],
+  [options, undefined, undefined, undefined, undefined, undefined],
+  [[{ _id: 'a' }], undefined, undefined, undefined, 'a', undefined],
+  [[], undefined, 'a', 'a', undefined, undefined],
 ])(
-  'of %j, with contract %s, workplace %s, company %s: %s',
-  (mileages, own, ofWorkplace, ofCompany, answer) => {
+  'of %j, with contract %s, workplace %s, company %s: %s, in newer views %s',
+  (mileages, own, ofWorkplace, ofCompany, answer, newerAnswer) => {
     const asked = company(
       { mileages, default_mileages_id: ofCompany },
       { parametrization: { default_mileages_id: ofWorkplace } },
     )
     expect(get_parametrization(employee({ mileages_id: own }), asked, 'mileages')?._id).toBe(answer)
+    expect(findEmployeePolicy('mileages', employee({ mileages_id: own }), asked)?._id).toBe(newerAnswer)
   },
 )
 

@@ -30,6 +30,24 @@ export function get_parametrization(
   return options.length === 1 ? options[0] : undefined
 }
 
+/**
+ * The same for the newer views, which take no option in place of one that is named and missing: a contract's own
+ * choice then means none at all.
+ */
+export function findEmployeePolicy(
+  kind: string,
+  employee: Partial<Employee> | undefined,
+  company: Partial<Company> | undefined,
+): PolicyOption | undefined {
+  if (!kind || !employee || !company) return undefined
+  const defaultField = `default_${kind}_id`
+  const id =
+    employee.contract_data?.[`${kind}_id`] ||
+    workplaceOf(employee, company)?.parametrization?.[defaultField] ||
+    company.parametrization?.[defaultField]
+  return findBy(listUnder<PolicyOption>(company.parametrization, kind), '_id', id)
+}
+
 /** All options under a key that the employee may choose from. */
 export function get_parametrization_array(
   employee: Employee | undefined,

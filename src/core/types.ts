@@ -39,6 +39,7 @@ export interface PolicyOption {
   code?: string
   description?: string
   amount?: number
+  coin_code?: string
 }
 
 export interface RequestTypeSettings {

@@ -1,15 +1,28 @@
+import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
-import { t } from './translator'
+import type { Company } from '@/core/types'
+import { i18n, t } from './translator'
 
-/** The company's own word for overtime. */
-export function getCustomOvertimeText(key = 'overtime.overtime'): string {
-  const { custom_overtime, custom_overtime_text } = rootScope.company?.parametrization ?? {}
-  return (custom_overtime && custom_overtime_text) || t(key)
+type Wording = Pick<Company, 'parametrization'>
+type Translate = (key: string) => string
+
+function overtimeOf(company: Partial<Wording> | undefined, key: string, translate: Translate): string {
+  const { custom_overtime, custom_overtime_text } = company?.parametrization ?? {}
+  return (custom_overtime && custom_overtime_text) || translate(key)
 }
 
-/** The company's own word for personal matters. */
-export function getCustomPersonalMatterText(): string {
-  const { custom_personal_matter, custom_personal_matter_text } = rootScope.company?.parametrization ?? {}
-  if (!custom_personal_matter) return t('custom_personal_matter.personal_matters')
-  return custom_personal_matter_text || t('custom_personal_matter.overtime')
+function personalMatterOf(company: Partial<Wording> | undefined, translate: Translate): string {
+  const { custom_personal_matter, custom_personal_matter_text } = company?.parametrization ?? {}
+  if (!custom_personal_matter) return translate('custom_personal_matter.personal_matters')
+  return custom_personal_matter_text || translate('custom_personal_matter.overtime')
 }
+
+/** The company's own word for overtime, on the classic screens and in the newer views. */
+export const getCustomOvertimeText = (key = 'overtime.overtime') => overtimeOf(rootScope.company, key, t)
+export const customOvertimeLabel = (key?: string) =>
+  overtimeOf(appStore.state.company, key || 'overtime.overtime', i18n.t)
+
+/** The company's own word for personal matters, on the classic screens and in the newer views. */
+export const getCustomPersonalMatterText = () => personalMatterOf(rootScope.company, t)
+export const customPersonalMatterLabel = (company?: Partial<Wording>) =>
+  personalMatterOf(company ?? appStore.state.company, i18n.t)

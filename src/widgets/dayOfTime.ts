@@ -5,6 +5,13 @@ export function timeOnDay(time: Date, day: Date): Date {
   return moved
 }
 
+/** The same, but never before the time of day of `earliest`, whatever day that one has. */
+export function timeOnDayFrom(time: Date, day: Date, earliest?: Date | null): Date {
+  const moved = timeOnDay(time, day)
+  const first = earliest ? timeOnDay(earliest, day) : moved
+  return first > moved ? first : moved
+}
+
 type Time = Date | null | undefined
 
 export interface TimeDays {

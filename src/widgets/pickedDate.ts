@@ -1,3 +1,5 @@
+import { toUTC } from '@/core/dates'
+
 /** What the phone's date picker gives ("2024-03-31") as that day's local midnight; an emptied field gives null. */
 export function pickedDay(text: string): Date | null {
   if (!text) return null
@@ -17,3 +19,10 @@ export function pickedTime(text: string, day = new Date(0)): Date | null | undef
   time.setHours(parts[0], parts[1])
   return time
 }
+
+/**
+ * The picked day as the newer forms store it: midnight in Greenwich. Nothing while its year is still being typed, when
+ * the field already gives "0020-03-31".
+ */
+export const storedDay = (picked: Date): Date | undefined =>
+  picked.getFullYear() < 1000 ? undefined : toUTC(picked)

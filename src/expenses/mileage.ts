@@ -1,0 +1,15 @@
+import { DEFAULT_AMOUNT_PER_KM } from '@/core/policies'
+import type { RequestData } from '@/core/types'
+import { inCents } from './money'
+
+/**
+ * Money for the kilometres driven. The rate is stored with them even when there are none yet, and then the amount
+ * stays as it is. Whose rate it is differs from screen to screen.
+ */
+export function applyMileageRate(
+  data: Pick<RequestData, 'mileage' | 'amount_per_km' | 'amount'>,
+  rate = DEFAULT_AMOUNT_PER_KM,
+): void {
+  data.amount_per_km = rate
+  if (data.mileage) data.amount = inCents(data.mileage * rate)
+}

@@ -1,0 +1,73 @@
+import type { RequestData, TaxLine } from '@/core/types'
+import { inCents, isNumber } from './money'
+
+type Ticket = Pick<RequestData, 'amount' | 'tax_lines'>
+
+/** What an emptied field counts as: the classic screens take it for zero, the newer views for a missing value. */
+export interface TaxReading {
+  emptyIsZero?: boolean
+}
+
+function read(value: number | null | undefined, { emptyIsZero }: TaxReading): number | undefined {
+  if (isNumber(value)) return value
+  return emptyIsZero && value !== undefined ? 0 : undefined
+}
+
+/**
+ * Works out what a line leaves open: of a single line the base and the tax, from the amount; of one among several the
+ * tax, from its base. False when something is missing for it.
+ */
+export function calculateTaxes(
+  { amount, tax_lines: lines }: Ticket,
+  line = lines?.[0],
+  reading: TaxReading = {},
+): boolean {
+  if (!lines || !line) return false
+  if (lines.length > 1) {
+    const base = read(line.tax_base, reading)
+    const rate = read(line.tax_rate, reading)
+    if (base === undefined || rate === undefined) return false
+    line.tax_amount = inCents(base * (rate / 100))
+    return true
+  }
+  if (!isNumber(amount) || !isNumber(line.tax_rate)) {
+    delete line.tax_base
+    delete line.tax_amount
+    return false
+  }
+  line.tax_base = inCents(amount / (1 + line.tax_rate / 100))
+  line.tax_amount = inCents(amount - line.tax_base)
+  return true
+}
+
+/** A ticket can only be sent when its lines add up to its amount; one unfinished line is enough to fail. */
+export function taxesMatchTotal({ amount, tax_lines = [] }: Ticket, reading: TaxReading = {}): boolean {
+  const sum = tax_lines.reduce(
+    (total, { tax_amount, tax_base }) =>
+      total + (read(tax_amount, reading) ?? NaN) + (read(tax_base, reading) ?? NaN),
+    0,
+  )
+  return inCents(sum) === amount
+}
+
+/** Whether every line says enough. The rate of a single line has to be more than zero. */
+export function checkTaxLinesFilled({ tax_lines = [] }: Ticket, reading: TaxReading = {}): boolean {
+  if (tax_lines.length === 1) return Boolean(tax_lines[0].tax_rate)
+  return tax_lines.every((line) =>
+    [line.tax_rate, line.tax_base, line.tax_amount].every((value) => read(value, reading) !== undefined),
+  )
+}
+
+/** With a second line the first one's base is no longer derived from the amount: it has to be entered. */
+export function addNewTaxLine({ tax_lines: lines }: Ticket): void {
+  if (lines?.length === 1) {
+    delete lines[0].tax_base
+    delete lines[0].tax_amount
+  }
+  lines?.push({})
+}
+
+export const removeTaxLine = ({ tax_lines }: Ticket, index: number): void => void tax_lines?.splice(index, 1)
+
+/** What a line shows in place of a value that is missing or zero. */
+export const taxText = (value: TaxLine['tax_base']): number | string => value || '-'
