@@ -2,43 +2,35 @@ import { ref, toRaw } from 'vue'
 import { findBy } from '@/core/lookup'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
-import type { GpsLocation } from '@/core/types'
 import { openCodePicker } from '@/widgets/codePickers'
 import { bookableProjects } from './bookableProjects'
+import type { ClockingRequest } from './ClockingRequest'
 
 type MatchField = 'start_location_match' | 'stop_location_match'
 
-/** What the pickers read and write of a clocking. */
-export interface PickedClocking {
-  _id?: string
-  status?: string
-  employees_id?: string | string[]
-  data: { [Field in MatchField]?: GpsLocation } & { clocking_project?: string; clocking_reason?: string }
-}
-
-export interface PickersHost<Clocking extends PickedClocking> {
+export interface PickersHost {
   /** The clocking shown in the detail may be too old to be changed; a new one never is. */
-  isLocked?: (clocking: Clocking) => boolean
+  isLocked?: (clocking: ClockingRequest) => boolean
   /** Stores a pick at once; without it, or for a new clocking, the form does so with all the rest. */
-  store?: (clocking: Clocking) => unknown
+  store?: (clocking: ClockingRequest) => unknown
   /** The phone's next position would overwrite a workplace that was picked by hand. */
   stopPosition?: () => void
 }
 
 /** The workplace, the project and the reason of a clocking, each chosen from the company's list. */
-export function ClockingPickers<Clocking extends PickedClocking>(host: PickersHost<Clocking> = {}) {
+export function ClockingPickers(host: PickersHost = {}) {
   /** Known once the user asked for the projects. */
   const hasNoAccountableProject = ref(false)
 
-  function store(clocking: Clocking) {
+  function store(clocking: ClockingRequest) {
     if (clocking._id) void host.store?.(clocking)
   }
 
-  const isOpen = (clocking: Clocking) =>
+  const isOpen = (clocking: ClockingRequest) =>
     !host.isLocked?.(clocking) &&
     (!clocking._id || (clocking.status === 'pending' && isItMe(clocking.employees_id)))
 
-  async function pickLocation(clocking: Clocking, field?: MatchField): Promise<void> {
+  async function pickLocation(clocking: ClockingRequest, field?: MatchField): Promise<void> {
     if (!isOpen(clocking)) return
     host.stopPosition?.()
     await openCodePicker('gps_locations', {
@@ -55,7 +47,7 @@ export function ClockingPickers<Clocking extends PickedClocking>(host: PickersHo
     })
   }
 
-  async function pickProject(clocking: Clocking): Promise<void> {
+  async function pickProject(clocking: ClockingRequest): Promise<void> {
     if (!isOpen(clocking)) return
     const { employee, company } = rootScope
     const codes = bookableProjects(employee, company, clocking.data.start_location_match)
@@ -79,7 +71,7 @@ export function ClockingPickers<Clocking extends PickedClocking>(host: PickersHo
   }
 
   /** A reason travels with the next save of the clocking. */
-  async function pickClockingReason(clocking: Clocking): Promise<void> {
+  async function pickClockingReason(clocking: ClockingRequest): Promise<void> {
     if (!isOpen(clocking)) return
     await openCodePicker('clocking_reason', {
       onSelect({ code }) {
@@ -90,3 +82,4 @@ export function ClockingPickers<Clocking extends PickedClocking>(host: PickersHo
 
   return { hasNoAccountableProject, pickLocation, pickProject, pickClockingReason }
 }
+export type ClockingPickers = ReturnType<typeof ClockingPickers>

@@ -8,13 +8,20 @@ export type BlockingDays = number | string | boolean | null | undefined
 export interface ClockingSettings extends CompanyParametrization {
   project_required?: boolean
   hide_project?: boolean
+  show_effective_time_clocking?: boolean
   show_effective_time_clocking_hours?: boolean
+  show_non_effective_time_clocking_hours?: boolean
   limit_effective_time_hours?: number
   modify_blocking_days?: BlockingDays
   modify_blocking_days_team_leader?: BlockingDays
   modify_blocking_days_admin?: BlockingDays
   reconcile_clocking_schedule?: boolean
   hide_clocking_location?: boolean
+  hide_manual_location_select?: boolean
+  hide_related?: boolean
+  show_theoretical_on_clocking?: boolean
+  use_tasks_after_clocking?: boolean
+  disable_comments?: boolean
   create_virtual_clocking?: boolean
   create_virtual_clocking_employee?: boolean
   hide_who_is_in?: boolean

@@ -11,7 +11,12 @@ export type ClockingMode = 'mine' | 'theirs'
 
 /** Each is also the name of its message in the catalogues. */
 export type ClockingFault =
-  'required_effective' | 'max_effective' | 'clocking_same_time' | 'future_clocking' | 'incorrect_dates'
+  | 'required_effective'
+  | 'required_project'
+  | 'max_effective'
+  | 'clocking_same_time'
+  | 'future_clocking'
+  | 'incorrect_dates'
 
 interface Circumstances {
   mode: ClockingMode

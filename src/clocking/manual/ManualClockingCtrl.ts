@@ -1,0 +1,82 @@
+import { computed, ref } from 'vue'
+import { CrudService } from '@/core/CrudService'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { showSuccessToast } from '@/widgets/toasts'
+import { ClockingPickers } from '../ClockingPickers'
+import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
+import { tellClockingRefusal } from '../clockingRefusals'
+import {
+  exceedsEffectiveTimeLimit,
+  keepStopAfterStart,
+  requireManualEffectiveClocking,
+  requireProjectIfNeeded,
+} from '../clockingRules'
+import { clockingSettings } from '../clockingSettings'
+import { isClockingSlotFree } from '../overlap'
+import { showClockingFault, type ClockingFault } from '../validateClocking'
+import { newManualClocking } from './newManualClocking'
+
+export interface ManualClockingOptions {
+  /** The day to be made up for. */
+  day: Date
+  /** The clockings on the screen, of which the new one must keep clear. */
+  events: () => readonly ClockingWeekEvent[] | undefined
+  /** Loads them anew. */
+  reload: () => Promise<unknown>
+}
+
+const requests = new CrudService<ClockingRequest>('requests')
+
+/** A clocking typed by hand for a past day, which a manager then approves. */
+export function ManualClockingCtrl({ day, events, reload }: ManualClockingOptions, close: () => void) {
+  const clocking = ref(newManualClocking(day))
+  const isSaving = ref(false)
+  /** No answer came: the clocking may have been stored all the same. */
+  let mayBeStored = false
+
+  function fault(): ClockingFault | undefined {
+    const settings = clockingSettings()
+    if (exceedsEffectiveTimeLimit(clocking.value, settings)) return 'max_effective'
+    if (requireProjectIfNeeded(clocking.value, settings)) return 'required_project'
+    return isClockingSlotFree(clocking.value, events()) ? undefined : 'clocking_same_time'
+  }
+
+  async function store(): Promise<void> {
+    // Sending it again would store it twice; among the reloaded clockings it is found by its times.
+    if (mayBeStored) await reload()
+    const found = fault()
+    if (found) return showClockingFault(found)
+    try {
+      await requests.upsert(clocking.value, { action: 'save' })
+    } catch (failure) {
+      const reply = failure as { data?: { code?: string } } | undefined
+      mayBeStored = !reply?.data
+      return tellClockingRefusal(reply?.data?.code)
+    }
+    close()
+    showSuccessToast()
+    await reload()
+  }
+
+  async function saveNewClocking(): Promise<void> {
+    if (isSaving.value) return
+    isSaving.value = true
+    showLoading()
+    try {
+      await store()
+    } finally {
+      hideLoading()
+      isSaving.value = false
+    }
+  }
+
+  return {
+    clocking,
+    pickers: ClockingPickers(),
+    canSend: computed(
+      () => !isSaving.value && !requireManualEffectiveClocking(clocking.value, clockingSettings()),
+    ),
+    keepStopAfterStart,
+    saveNewClocking,
+  }
+}
