@@ -47,3 +47,15 @@ export function forceArray<Value>(value: Value | Value[] | undefined | null): Va
   if (!value) return undefined
   return Array.isArray(value) ? value : [value]
 }
+
+/** The items of each group in their order; the groups in that of their first items. */
+export function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
+  const groups = new Map<Key, Item[]>()
+  for (const item of items) {
+    const key = keyOf(item)
+    const group = groups.get(key)
+    if (group) group.push(item)
+    else groups.set(key, [item])
+  }
+  return groups
+}

@@ -7,6 +7,10 @@ import 'dayjs/locale/fr'
 import 'dayjs/locale/it'
 import 'dayjs/locale/nl'
 import 'dayjs/locale/pt'
+import localizedFormat from 'dayjs/plugin/localizedFormat'
+
+/** The long forms of dates in each language, such as "LL". */
+dayjs.extend(localizedFormat)
 
 /** The library writes them with capitals, which Catalan does not. */
 const inLowerCase = (names: string[] = []) => names.map((name) => name.toLowerCase())

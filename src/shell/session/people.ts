@@ -1,4 +1,5 @@
 import { clone } from '@/core/dates'
+import { groupBy } from '@/core/lookup'
 import type { AbsenceSummary, Employee } from '@/core/types'
 
 /** Records of both lists, each once. */
@@ -19,17 +20,6 @@ export function peopleByEmail(people: Employee[], others: Employee[]): Employee[
     else listed.push(person)
   }
   return addMissingEmails(listed, others)
-}
-
-function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
-  const groups = new Map<Key, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
-    const group = groups.get(key)
-    if (group) group.push(item)
-    else groups.set(key, [item])
-  }
-  return groups
 }
 
 /** The list followed by those of the others whose e-mail address nobody in it has. */
