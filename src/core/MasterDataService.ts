@@ -5,6 +5,18 @@ import type { MasterTables } from './types'
 
 type TableName = keyof MasterTables
 
+/** A damaged row or table costs itself; an answer that is none must not pass for empty tables. */
+function readTables<Name extends TableName>(reply: unknown, names: Name[]): Pick<MasterTables, Name> {
+  const tables = (reply ?? {}) as Record<string, unknown>
+  if (!names.some((name) => Array.isArray(tables[name]))) throw new TypeError('The answer holds no tables')
+  const rowsOf = (table: unknown) =>
+    Array.isArray(table) ? table.filter((row) => typeof row === 'object' && row !== null) : []
+  return Object.fromEntries(names.map((name) => [name, rowsOf(tables[name])])) as unknown as Pick<
+    MasterTables,
+    Name
+  >
+}
+
 /** The backend's code lists, by name. */
 export const MasterDataService = {
   async get<Name extends TableName>(types: Name | readonly Name[]): Promise<Pick<MasterTables, Name>> {
@@ -14,7 +26,7 @@ export const MasterDataService = {
         params: { types, ...commonQueryParams() },
       })
       console.log('sucessfully retrieved master data', String(types))
-      return data
+      return readTables(data, [types].flat() as Name[])
     } catch (failure) {
       console.log("Couldn't retrieve master data", String(types))
       throw failedReply(failure)?.data ?? null

@@ -29,7 +29,9 @@ export async function receive<Reply>(reply: Reply): Promise<Reply> {
 }
 
 export async function receiveList<Item>(reply: Item | Item[]): Promise<Item[]> {
-  return receive(Array.isArray(reply) ? reply : [reply])
+  // A web page, or nothing: taken as a list, it would pass for records that have gone.
+  if (!isRecord(reply)) throw new TypeError('The answer holds no records')
+  return receive((Array.isArray(reply) ? reply : [reply]).filter(isRecord))
 }
 
 export interface UpdateBody {

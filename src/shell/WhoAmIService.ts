@@ -5,6 +5,10 @@ import { persistentStorage } from '@/core/persistentStorage'
 import type { WhoAmI } from '@/core/types'
 import { applyLanguage } from '@/l10n/translator'
 
+/** Taken as an identity, a page or an empty answer would let the user in without his rights. */
+const isIdentity = (reply: Partial<WhoAmI> | null): boolean =>
+  Boolean(reply?.company ?? reply?.companies_id ?? reply?.companiesAuthz ?? reply?.all_employees_id)
+
 /** Who the backend says the user is. Its language becomes the app's for this run, without being stored. */
 export const WhoAmIService = {
   async get(): Promise<WhoAmI> {
@@ -13,6 +17,7 @@ export const WhoAmIService = {
       const { data } = await http.get<WhoAmI>(`${httpEndpoint()}/whoami/${encodeURIComponent(email)}`, {
         params: commonQueryParams(),
       })
+      if (!isIdentity(data)) throw new TypeError('The answer tells nobody')
       console.log('sucessfully retrieved whoami data')
       if (data.language) {
         console.log('Setting user language from whoami data. Language:', data.language)

@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
 import type { AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { snapshotOf } from '@/core/dates'
+import { deltaOf } from '@/core/delta'
 import { http } from '@/core/http'
 import { persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope, rootScope } from '@/core/rootScope'
@@ -15,6 +17,8 @@ const tables = Object.fromEntries(tableNames.map((name) => [name, []]))
 
 let companies: ReturnType<typeof company>[]
 let whoAmI: WhoAmI
+/** What the backend answers in place of the sample, by resource. */
+let odd: Record<string, unknown>
 /** Held back until a test lets it go. */
 let identityArrives: Promise<void>
 
@@ -34,11 +38,13 @@ async function answer(config: InternalAxiosRequestConfig): Promise<AxiosResponse
     await identityArrives
     data = identity
   }
+  if (resource.split('/')[0] in odd) data = odd[resource.split('/')[0]]
   return { data: structuredClone(data), status: 200, statusText: '', headers: {}, config }
 }
 
 beforeEach(() => {
   localStorage.clear()
+  odd = {}
   resetRootScope()
   http.defaults.adapter = answer
   companies = [company('first'), company('other')]
@@ -96,3 +102,46 @@ test('a load that a change of company has overtaken does not undo the change', a
   expect(persistentStorage.get('companyID')).toBe('other')
   expect(rootScope.company?._id).toBe('other')
 })
+
+test('damaged records cost nobody else the session', async () => {
+  odd.companies = [
+    null,
+    {
+      ...company('first'),
+      teams: [null, { _id: 't' }],
+      workplaces: [null],
+      calendars: null,
+      documents: [null],
+    },
+  ]
+  odd.employees = [
+    {
+      _id: 'here',
+      email: 'ana@x',
+      companies_id: 'first',
+      documents: [null, {}, { type: 'id', name: 'dni.pdf' }],
+    },
+    { _id: 'broken', companies_id: 'first', documents: null, absences: [null] },
+    null,
+  ]
+  odd.master_data = { ...tables, absence_types_codes: [null, { code: 'a', name: 'A' }], languages: null }
+  await LoadDataService.load()
+  expect(rootScope.people?.map(({ _id }) => _id)).toEqual(['here', 'broken'])
+  expect(rootScope.employee?.documents).toHaveLength(1)
+  expect(rootScope.company?.teams).toEqual([{ _id: 't' }])
+  expect(rootScope.absenceTypes).toHaveLength(1)
+  // Nothing of it travels back with the next save.
+  expect(deltaOf(rootScope.employee!._original!, snapshotOf(rootScope.employee!))).toEqual({})
+})
+
+test.each(['whoami', 'employees', 'master_data'])(
+  'an answer of %s that is none fails the load',
+  async (resource) => {
+    whoAmI.all_employees_id = ['here']
+    for (const answer of ['<html>', {}, [], '', null]) {
+      odd = { [resource]: answer }
+      await expect(LoadDataService.load(), JSON.stringify(answer)).rejects.toBeDefined()
+      expect(rootScope.whoAmI).toBeUndefined()
+    }
+  },
+)

@@ -24,6 +24,7 @@ import {
   withoutOwnSections,
 } from './masterTables'
 import { addMissingEmails, everybody, peopleByEmail, visibleAbsences } from './people'
+import { mendCompany, mendEmployees } from './soundRecords'
 import { keepPictures, loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
@@ -103,6 +104,10 @@ async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
 
 /** Everything that the screens read, set in one go so that no screen sees half a session. */
 function fillSession(company: Company, replies: Replies): void {
+  for (const one of replies.companies) mendCompany(one)
+  replies.employees = mendEmployees(replies.employees)
+  if (!replies.employees.length && replies.whoAmI.all_employees_id?.length) throw new Error('no-employees')
+
   const { tables, whoAmI } = replies
   const email = persistentStorage.get('userEmail')
   const people = replies.employees.filter(({ companies_id }) => companies_id === company._id)
@@ -180,10 +185,8 @@ function showAbsences(people: Employee[]): void {
 /** People only, for a screen that shows who is at work. */
 async function loadEmployees(): Promise<[Employee[], Employee[]]> {
   return watchingTheNetwork(async () => {
-    const [people, others] = await Promise.all([
-      employees.list(),
-      employees.list({ related_companies: true }),
-    ])
+    const replies = await Promise.all([employees.list(), employees.list({ related_companies: true })])
+    const [people, others] = replies.map(mendEmployees)
     keepPictures([...people, ...others])
     const known = rootScope.other_employees ?? []
     rootScope.people = people
