@@ -48,13 +48,36 @@ export interface PushPayload {
 
 type Key = keyof PersistedSettings
 
+const kinds: Record<Key, 'string' | 'boolean' | 'object'> = {
+  userEmail: 'string',
+  userID: 'string',
+  companyID: 'string',
+  language: 'string',
+  token: 'string',
+  notification: 'object',
+  touchIdEnabled: 'boolean',
+  useLocalProxy: 'boolean',
+  company_color: 'string',
+  customCompanyLogoPath: 'string',
+  customLogoName: 'string',
+  filter: 'object',
+  read_documents_map: 'object',
+  localPDFViewer: 'boolean',
+  signedWithGoogle: 'boolean',
+}
+
 export const persistentStorage = {
   set<K extends Key>(key: K, value: PersistedSettings[K]): void {
     localStorage.setItem(storageKeyPrefix + key, JSON.stringify(value))
   },
+  /** What cannot be read counts as absent: the app starts with these values, and must start. */
   get<K extends Key>(key: K): PersistedSettings[K] | null {
-    const text = localStorage.getItem(storageKeyPrefix + key)
-    return text === null ? null : (JSON.parse(text) as PersistedSettings[K])
+    try {
+      const value: unknown = JSON.parse(localStorage.getItem(storageKeyPrefix + key) ?? 'null')
+      return typeof value === kinds[key] ? (value as PersistedSettings[K]) : null
+    } catch {
+      return null
+    }
   },
   getWithoutDeserializer: (key: Key): string | null => localStorage.getItem(storageKeyPrefix + key),
   remove: (key: Key): void => localStorage.removeItem(storageKeyPrefix + key),

@@ -39,7 +39,11 @@ async function checkOwner(): Promise<void> {
 
 /** From the start screen to the sign-in, to the check of who holds the phone, or to the session. */
 export async function openFirstState(): Promise<void> {
-  if (!persistentStorage.get('userID')) return askToSignIn()
+  // Without all three no session can be loaded, however often the user tries.
+  const isSignedIn = (['userID', 'userEmail', 'companyID'] as const).every((name) =>
+    persistentStorage.get(name),
+  )
+  if (!isSignedIn) return askToSignIn()
   registerUser()
   const isChecked = persistentStorage.get('touchIdEnabled') === true && (isAndroid() || isIOS())
   return isChecked ? checkOwner() : letIn()
