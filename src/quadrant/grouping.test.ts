@@ -121,6 +121,17 @@ test('by project, and by project and week', () => {
   expect(weekly.period!['20240311'].worked_hours).toBe(5)
 })
 
+test('a project may have the name of something that every object has', () => {
+  const names = ['__proto__', 'constructor', 'toString']
+  const own = names.map((project) => ({ ...presences[0], _id: project, project }))
+  for (const time of [undefined, 'week'] as const) {
+    const { result } = grouped({ dimension: 'projects', time }, { employee: { presences: own } })
+    expect(result.dimension_array?.map(({ _id, worked_hours }) => [_id, worked_hours])).toEqual(
+      names.map((name) => [name, 2]),
+    )
+  }
+})
+
 test('by team: who is in two counts twice, who is in none shown counts apart', () => {
   const teams = ['X', 'Y'].map((_id) => ({ _id, name: _id, last_involved_employees_id: ['employee'] }))
   const by_team = (hidden: Record<string, boolean>) =>

@@ -24,6 +24,9 @@ export function add_hours(record: QuadrantAggregation, detail: DetailName, hours
 export const NO_ITEMS: readonly never[] = Object.freeze([])
 export const NO_COUNTS: Readonly<Record<string, never>> = Object.freeze({})
 
+/** Without names of its own: a project or a code may be called "constructor". */
+export const empty_map = <Value>(): Record<string, Value> => Object.create(null) as Record<string, Value>
+
 export type ListName =
   'tasks' | 'events' | 'schedules' | 'inactive_schedules' | 'deleted_schedules' | 'warnings'
 
@@ -45,9 +48,9 @@ export function count_one(
   map: 'schedule_codes' | 'reductions',
   name: string | number,
 ): void {
-  const counts = record[map]
-  if (!counts || counts === NO_COUNTS) record[map] = { [name]: 1 }
-  else (counts as Record<string, number>)[name] = (counts[name] || 0) + 1
+  if (!record[map] || record[map] === NO_COUNTS) record[map] = empty_map<number>()
+  const counts = record[map] as Record<string, number>
+  counts[name] = (counts[name] || 0) + 1
 }
 
 type Counts = Readonly<Record<string, number>>

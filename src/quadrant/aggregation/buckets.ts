@@ -8,6 +8,7 @@ import type {
   QuadrantWorker,
 } from '../types'
 import { location_finder, project_finder } from '../filters'
+import { empty_map } from './add'
 import { add_entry, count_on_day, give_days, type BucketEntry } from './bucketDays'
 import { entry_of } from './days'
 import { create_aggregation_template } from './template'
@@ -26,7 +27,7 @@ type BucketKind = 'projects' | 'locations'
 function buckets_of(record: QuadrantResult | QuadrantWorker, kind: BucketKind): AggregationMap {
   const buckets = record[kind]
   if (buckets && !Array.isArray(buckets)) return buckets
-  return (record[kind] = {})
+  return (record[kind] = empty_map())
 }
 
 function maybe_init_bucket(
@@ -81,7 +82,7 @@ export function maybe_init_dimension(
   key: string,
 ): void {
   if (!result) return
-  const bucket = entry_of((result.dimension ??= {}), dimension, label)
+  const bucket = entry_of((result.dimension ??= empty_map()), dimension, label)
   entry_of((bucket.days ??= {}), key)
 }
 
@@ -94,7 +95,7 @@ export function maybe_init_period_dimension(
 ): void {
   if (!result) return
   entry_of((result.period ??= {}), period)
-  const bucket = entry_of((result.dimension ??= {}), dimension, label)
+  const bucket = entry_of((result.dimension ??= empty_map()), dimension, label)
   entry_of((bucket.period ??= {}), period)
 }
 

@@ -6,7 +6,7 @@ import type {
   QuadrantAggregation,
   QuadrantSchedule,
 } from '../types'
-import { append, NO_COUNTS, NO_ITEMS, type ListName } from './add'
+import { append, empty_map, NO_COUNTS, NO_ITEMS, type ListName } from './add'
 import { aggregate_hours, NO_HOURS } from './hoursDetail'
 import { create_aggregation_template } from './template'
 
@@ -100,7 +100,7 @@ function schedule_identity({ schedule, sequence, day }: QuadrantSchedule): strin
 }
 
 function sum_counts(a: Record<string, number> = {}, b: Record<string, number> = {}): Record<string, number> {
-  const sum = { ...a }
+  const sum = Object.assign(empty_map<number>(), a)
   for (const [name, count] of Object.entries(b)) sum[name] = (sum[name] || 0) + (count || 0)
   return sum
 }

@@ -1,4 +1,4 @@
-import { sum_aggregations } from '../aggregation'
+import { empty_map, sum_aggregations } from '../aggregation'
 import type {
   AggregationMap,
   QuadrantAggregation,
@@ -87,7 +87,7 @@ function merge_maps(
   deep: boolean,
   added: Additions,
 ): AggregationMap {
-  const merged = { ...a }
+  const merged: AggregationMap = Object.assign(empty_map(), a)
   for (const [key, record] of Object.entries(b)) {
     const target = (merged[key] ??= record)
     if (target === record || added.get(record) === target) continue

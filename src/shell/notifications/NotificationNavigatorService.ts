@@ -56,7 +56,7 @@ function tasks({ type }: Value): NavigationStep[] {
 type StepsOf = (notification: PushPayload) => NavigationStep[]
 
 /** For each kind of notification the screens that lead to its record, so that the way back leads through them. */
-export const NotificationNavigatorService: Record<string, StepsOf | undefined> = {
+export const NotificationNavigatorService: Record<string, StepsOf> = {
   request: ({ value = {} }) => [step('inbox'), requestDetail(value)],
   payroll: () => [step('profile'), step('payroll', { pdf: true })],
   shifts: () => [

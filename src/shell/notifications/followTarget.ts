@@ -67,6 +67,8 @@ export async function followTarget(
   if (!isWanted()) return
   setPending(undefined)
   const isClocking = target.entity === 'request' && target.value?.type === 'clocking'
-  const stepsOf = NotificationNavigatorService[isClocking ? 'clocking' : (target.entity ?? '')]
-  await shiftNavigation(stepsOf?.(target) ?? [], target.value)
+  const entity = isClocking ? 'clocking' : (target.entity ?? '')
+  // A name that every object knows, such as "constructor", leads nowhere.
+  const stepsOf = Object.hasOwn(NotificationNavigatorService, entity) && NotificationNavigatorService[entity]
+  await shiftNavigation(stepsOf ? stepsOf(target) : [], target.value)
 }
