@@ -86,9 +86,12 @@ test('5,000 people are searched without a wait, and only those in sight are draw
   await page.getByText('persona.4998@').waitFor()
 })
 
-test('markup in a record runs nothing and leads nowhere', async () => {
+test('markup in a record runs nothing, leads nowhere and covers nothing', async () => {
   const page = await openSamples('Lists')
   await page.getByRole('link', { name: 'maria@empresa.example' }).waitFor()
   expect(await page.locator('[onerror]').count()).toBe(0)
   expect(await page.locator('[href^="javascript"]').count()).toBe(0)
+  expect(await page.locator('em').evaluate((text) => text.outerHTML)).toBe(
+    '<em style="color: rgb(201, 48, 44);">Disponibles</em>',
+  )
 })

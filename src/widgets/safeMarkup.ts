@@ -1,0 +1,28 @@
+import createPurifier from 'dompurify'
+
+const purifier = createPurifier(window)
+
+const tags = [
+  ...['p', 'br', 'hr', 'div', 'span', 'blockquote', 'pre', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6'],
+  ...['b', 'strong', 'i', 'em', 'u', 's', 'del', 'ins', 'mark', 'small', 'sub', 'sup', 'code', 'a'],
+  ...['ul', 'ol', 'li', 'dl', 'dt', 'dd', 'table', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
+]
+
+/** What a style may say about a text; anything else could put it over the app, or load something. */
+const styles = ['color', 'font-weight', 'font-style', 'text-align', 'text-decoration']
+
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  // The app itself must stay on the screen.
+  if (element.tagName === 'A') Object.assign(element, { target: '_blank', rel: 'noopener noreferrer' })
+  if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
+  const kept = styles.map((name) => [name, element.style.getPropertyValue(name)]).filter(([, value]) => value)
+  element.removeAttribute('style')
+  for (const [name, value] of kept) element.style.setProperty(name, value)
+})
+
+/** Keeps of a text by others its formatting, links, lists and tables. */
+export const safeMarkup = (markup: string): string =>
+  purifier.sanitize(markup, {
+    ALLOWED_TAGS: tags,
+    ALLOWED_ATTR: ['href', 'style', 'colspan', 'rowspan', 'start'],
+  })
