@@ -41,7 +41,7 @@ export interface AppEvents {
   doRefreshTabsCtrl: undefined
   'change-sharedScope-inboxMode': string
   setUserLanguageLoadData: undefined
-  createRequest: string
+  createRequest: { type: string; label?: string }
   'reload-requests': undefined
   'finish-reload-requests': undefined
   'close-quorvelin-modal': undefined

@@ -34,10 +34,11 @@ export function AnyRequestCtrl(creation?: Creation) {
   const held = holdRequest(client)
   const { request } = held
   const screen = rememberScreen()
+  const removeModal = async () => creation?.removeModal()
   const saves = savesOf(held, screen)
   const submission = submissionOf(held, saves, {
     uploadNewAttachments: () => Promise.resolve(true),
-    removeModal: async () => creation?.removeModal(),
+    removeModal,
   })
   /** Nothing to show, and a button to try again. */
   const hasFailed = ref(false)
@@ -107,6 +108,7 @@ export function AnyRequestCtrl(creation?: Creation) {
     ...saves,
     save: saves.saveRequest,
     ...submission,
+    removeModal,
     customGoBack,
     goBackAndSave,
     hours,

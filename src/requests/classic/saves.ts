@@ -65,6 +65,9 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
   const saveRequest = (silent?: unknown, action: RequestAction = 'save') =>
     store({ action }, Boolean(silent) && typeof silent !== 'object')
 
+  /** For what shows by itself that it has been stored, such as a comment in its conversation. */
+  const saveQuietly = (changes?: Changes) => store({ changes }, true)
+
   const saveRequestWithAction = (action: RequestAction, changes?: Changes) => store({ action, changes })
 
   /** Asks first; does nothing while another step is under way. */
@@ -90,6 +93,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     guarded,
     confirmDialogWithMessages,
     saveRequest,
+    saveQuietly,
     saveRequestWithAction,
     saveRequestWithConfirmAndAction,
     cancelRequest: (texts: DialogTexts) => saveRequestWithConfirmAndAction(texts, 'cancel'),

@@ -1,0 +1,33 @@
+import dayjs from 'dayjs'
+import { rootScope } from '@/core/rootScope'
+import type { Employee, Request, RequestComment } from '@/core/types'
+import { commentMoment } from '../comments/commentMoment'
+import type { Bubble } from '../comments/ConversationList.vue'
+
+/** A comment as the classic screens store it. */
+export const commentOf = (
+  message: string,
+  { email, firstName, lastName }: Partial<Employee>,
+): RequestComment => ({
+  message,
+  user: email,
+  firstName,
+  lastName,
+  role: 'employee',
+  date: new Date(),
+})
+
+/** Whoever writes from the classic screens stands on the right, for every reader. */
+export const bubblesOf = (request: Request | undefined): Bubble[] =>
+  (request?.data?.comments ?? []).map((comment) => ({
+    message: comment.message,
+    signature: `${[comment.firstName ?? comment.user, comment.lastName].filter(Boolean).join(' ')} - ${dayjs(
+      commentMoment(comment),
+    ).format('DD/MM/YYYY HH:mm')}`,
+    isOwn: comment.role === 'employee',
+  }))
+
+export const addComment = (message: string) => (request: Request) => {
+  const data = (request.data ??= {})
+  data.comments = [...(data.comments ?? []), commentOf(message, rootScope.employee ?? {})]
+}
