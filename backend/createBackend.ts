@@ -1,7 +1,9 @@
 import express, { Router, type Express } from 'express'
 import { Control } from './control/control.ts'
 import { remoteControl } from './control/remoteControl.ts'
-import { filesRouter, readUpload } from './files/filesRouter.ts'
+import { filesRouter } from './files/filesRouter.ts'
+import { ticketScanRouter } from './files/ticketScan.ts'
+import { readUpload } from './files/uploads.ts'
 import { notFound, sendErrors } from './httpErrors.ts'
 import { identityRouter } from './identity/identityRouter.ts'
 import { requireSession } from './identity/session.ts'
@@ -38,7 +40,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   app.disable('x-powered-by')
   // The replies are small and change at every call: a tag would only cost time.
   app.disable('etag')
-  app.use(['/files', '/api/files'], readUpload)
+  app.use(['/files', '/api/files', '/api/ticket_scan'], readUpload)
   app.use(ownAddresses, express.json({ limit: '40mb' }))
   if (options.allowRemoteControl) app.use('/_control', remoteControl(control))
   app.use(ownAddresses, control.handler)
@@ -47,6 +49,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   const api = Router()
   api.use(requireSession(state))
   api.use('/files', filesRouter(state))
+  api.use(ticketScanRouter(state))
   api.use(identityRouter(state))
   api.use(quadrantRouter(state))
   api.use(resourceRouter(state))

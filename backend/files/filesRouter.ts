@@ -1,18 +1,16 @@
 import { createHash } from 'node:crypto'
-import { Router, raw, type Request, type Response } from 'express'
+import { Router, type Request, type Response } from 'express'
 import { notFound, Refusal } from '../httpErrors.ts'
 import { callOf, companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
 import { text } from '../protocol/params.ts'
 import { requestRules } from '../requests/requestRules.ts'
-import type { BackendState, UploadedFile } from '../state.ts'
+import type { BackendState } from '../state.ts'
 import { parts, type StoredRecord } from '../store.ts'
 import { sampleFile } from './sampleFile.ts'
+import { uploadedFile } from './uploads.ts'
 
 const THUMB = 150
 const FULL_SIZE = 480
-
-/** Reads an upload whatever its media type says: the address names the file, its holder and its type. */
-export const readUpload = raw({ type: () => true, limit: '40mb' })
 
 /** The files of employees, companies, requests and tasks: "/files/" entity / holder / type / name. */
 export function filesRouter(state: BackendState): Router {
@@ -92,34 +90,6 @@ function replaceDocument(
   const others = parts(holder, 'documents').filter((one) => one.type !== type || one.name !== name)
   const saved = call.state.store.save(entity, { ...holder, documents: entry ? [...others, entry] : others })
   return entity === 'requests' ? (requestRules.present?.(saved, call) ?? saved) : saved
-}
-
-/** The phone's file transfer wraps the file in a form, the web view sends it as it is. */
-async function uploadedFile(request: Request): Promise<UploadedFile> {
-  const body: unknown = request.body
-  const content = Buffer.isBuffer(body) ? body : Buffer.alloc(0)
-  const mimeType = request.headers['content-type'] ?? 'application/octet-stream'
-  if (!mimeType.startsWith('multipart/form-data'))
-    return { content, mimeType: mimeTypeOf(request.params.name) }
-  const form = await new globalThis.Response(new Uint8Array(content), {
-    headers: { 'content-type': mimeType },
-  }).formData()
-  const file = [...form.values()].find((value) => value instanceof File)
-  return {
-    content: file ? Buffer.from(await file.arrayBuffer()) : Buffer.alloc(0),
-    mimeType: mimeTypeOf(request.params.name),
-  }
-}
-
-function mimeTypeOf(name: unknown): string {
-  const extension = String(name).split('.').at(-1)?.toLowerCase() ?? ''
-  const known: Record<string, string> = {
-    png: 'image/png',
-    jpg: 'image/jpeg',
-    jpeg: 'image/jpeg',
-    gif: 'image/gif',
-  }
-  return known[extension] ?? (extension === 'pdf' ? 'application/pdf' : 'application/octet-stream')
 }
 
 function keyOf(request: Request): string {

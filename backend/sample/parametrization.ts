@@ -33,6 +33,7 @@ export function commonParametrization(now: Date): Record<string, unknown> {
       ['es', 'en', 'ca', 'fr', 'pt-pt', 'it', 'de', 'nl', 'es-MX'].map((code) => [code, true]),
     ),
     show_language_selector_app: true,
+    ai_tickets: true,
     amount_per_km: 0.26,
     coin_code: 'EUR',
     mileages: [

@@ -8,10 +8,10 @@ let timer: ReturnType<typeof setTimeout> | undefined
 /** How many operations still need the screen dimmed. */
 let holds = 0
 
-async function openIndicator(withBackdrop: boolean): Promise<Indicator> {
+async function openIndicator(withBackdrop: boolean, message?: string): Promise<Indicator> {
   try {
     const { showIndicator } = await import('./loadingIndicator')
-    return await showIndicator(withBackdrop)
+    return await showIndicator(withBackdrop, message)
   } catch (error) {
     console.error('The loading indicator could not be shown', error)
     return undefined
@@ -26,11 +26,12 @@ export function dropLoading(): void {
   indicator = undefined
 }
 
-export function showLoading(withBackdrop = true): void {
+/** A message says what takes its time; without one there is only the wheel. */
+export function showLoading(withBackdrop = true, message?: string): void {
   if (withBackdrop) holds++
   clearTimeout(timer)
   timer = setTimeout(dropLoading, longestWait)
-  indicator ??= openIndicator(withBackdrop)
+  indicator ??= openIndicator(withBackdrop, message)
 }
 
 /** The overlay stays while another operation holds the backdrop. */

@@ -81,18 +81,35 @@ export function holdRequest(client: RequestClient) {
     }
   }
 
-  /** Fails with what the client fails with; see `refusalOf`. */
-  function save(step: Save = {}): Promise<Request> {
+  function inTurn(work: (own: Opening) => Promise<Request>): Promise<Request> {
     const own = current.value
     own.running.value++
     const result = own.turn
-      .then(() => saveNow(own, step))
+      .then(() => work(own))
       .finally(() => {
         own.running.value--
       })
     own.turn = result.catch(() => {})
     return result
   }
+
+  /** Fails with what the client fails with; see `refusalOf`. */
+  const save = (step: Save = {}) => inTurn((own) => saveNow(own, step))
+
+  /**
+   * For a change that reaches the backend by another way, such as an upload. It takes its turn among the saves, so that
+   * neither reply undoes the other; edits that are not stored yet stay.
+   */
+  const change = (work: (request: Request) => Promise<Request>) =>
+    inTurn(async (own) => {
+      const before = own.request.value
+      if (!before) throw new Error('There is no request to change')
+      const stored = before._original ?? snapshotOf(before)
+      const reply = await work(before)
+      carryEdits(stored, snapshotOf(own.request.value), reply)
+      own.request.value = reply
+      return own.request.value
+    })
 
   /** For a reply that came by another way, such as that to an upload. Edits made since stay. */
   function adopt(reply: Request): void {
@@ -106,6 +123,7 @@ export function holdRequest(client: RequestClient) {
     open,
     load,
     save,
+    change,
     adopt,
     /** Whether a save of the shown record is on its way or waits for its turn. */
     isSaving: computed(() => current.value.running.value > 0),

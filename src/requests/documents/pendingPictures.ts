@@ -1,0 +1,86 @@
+import { cameraOutline, imagesOutline } from 'ionicons/icons'
+import { shallowReactive } from 'vue'
+import { t } from '@/l10n/translator'
+import { showActionSheet } from '@/platform/actionSheet'
+import { camera, camera_options } from '@/platform/camera'
+import { webView } from '@/platform/webView'
+import { showErrorToast } from '@/widgets/toasts'
+
+/** A picture that has been taken and not sent yet. */
+export interface Picture {
+  /** Where its file lies. */
+  path: string
+  /** How an image shows it. */
+  address: string
+}
+
+/** Takes or picks a picture, as the camera options say; nothing when the user takes none. */
+export async function takePicture(): Promise<Picture | undefined> {
+  try {
+    const path = await camera.takePicture()
+    return path ? { path, address: webView.toLocalAddress(path) } : undefined
+  } catch (error) {
+    console.error('No picture could be taken', error)
+    showErrorToast()
+    return undefined
+  }
+}
+
+/** Whether the next picture comes from the camera or from the library; false when the user wants none. */
+export async function chooseSource(): Promise<boolean> {
+  const choice = await showActionSheet({
+    title: t('actions.attach_picture'),
+    buttons: [
+      { text: t('actions.camera'), icon: cameraOutline },
+      { text: t('actions.select_picture'), icon: imagesOutline },
+    ],
+    cancel: t('actions.cancel'),
+  })
+  if (choice) camera_options.source = choice === 1 ? 'camera' : 'library'
+  return choice > 0
+}
+
+/** The pictures that a form gathers until they are sent. */
+export function pendingPictures() {
+  const pictures = shallowReactive<Picture[]>([])
+  /** One question at a time, also for two quick taps. */
+  let isAsking = false
+
+  async function take(): Promise<Picture | undefined> {
+    const picture = await takePicture()
+    if (picture) pictures.push(picture)
+    return picture
+  }
+
+  async function askAndTake(): Promise<Picture | undefined> {
+    if (isAsking) return undefined
+    isAsking = true
+    try {
+      return (await chooseSource()) ? await take() : undefined
+    } finally {
+      isAsking = false
+    }
+  }
+
+  /**
+   * Sends them in their order. Each leaves the list once it has arrived, so that another try sends only the others.
+   */
+  async function send(upload: (picture: Picture, counter: number) => Promise<unknown>): Promise<void> {
+    let counter = Date.now()
+    while (pictures.length) {
+      const [picture] = pictures
+      await upload(picture, ++counter)
+      const place = pictures.indexOf(picture)
+      if (place >= 0) pictures.splice(place, 1)
+    }
+  }
+
+  return {
+    pictures,
+    take,
+    askAndTake,
+    send,
+    remove: (index: number) => void pictures.splice(index, 1),
+    clear: () => void pictures.splice(0),
+  }
+}

@@ -1,0 +1,60 @@
+import type { QueryParams } from '@/core/http'
+import type { RequestDocument } from '@/core/types'
+import { FileService, type FileHolder } from '@/documents/FileService'
+import { t } from '@/l10n/translator'
+import { showConfirm } from '@/platform/dialogs'
+import { uploadTypeOf, type UploadType } from './documentTypes'
+
+/** A request, or a task, which is known by its type. */
+export interface DocumentHolder extends FileHolder {
+  type: string
+  status?: string
+  documents?: RequestDocument[]
+  data?: { startDate?: Date | null }
+}
+
+export interface Upload {
+  /** Makes the names of files that are sent together differ. */
+  counter: number
+  /** In place of that of the record's kind. */
+  uploadType?: UploadType
+  /** The newer views name files a little differently. */
+  newer?: boolean
+  params?: QueryParams
+}
+
+export const entityOf = ({ type }: Pick<DocumentHolder, 'type'>) =>
+  type === 'task' ? 'human_tasks' : 'requests'
+
+/** Sends a picture of the phone and gives the record as the backend holds it now. */
+export function uploadPicture<Holder extends DocumentHolder>(
+  holder: Holder,
+  path: string,
+  { counter, uploadType = uploadTypeOf(holder.type), newer, params }: Upload,
+): Promise<Holder> {
+  const files = new FileService(entityOf(holder), { newer })
+  // A drawn signature travels as text.
+  const extension = uploadType.type === 'signature' ? 'b64' : 'jpg'
+  const date = holder.data?.startDate ?? (newer ? new Date() : undefined)
+  const name = files.calculateFilename(extension, holder, uploadType, { date, extra: counter })
+  return files.uploadLocalFile(path, name, holder, uploadType.type, params)
+}
+
+export const deleteDocument = <Holder extends DocumentHolder>(
+  holder: Holder,
+  { name, type }: Pick<RequestDocument, 'name' | 'type'>,
+): Promise<Holder> => new FileService(entityOf(holder)).deleteFile(name, holder, type)
+
+export async function confirmRemoval(): Promise<boolean> {
+  const text = (name: string) => t(`documents.delete_document_warning_message.${name}`)
+  const answer = await showConfirm({
+    title: text('title'),
+    message: text('body'),
+    buttons: [{ text: text('ok_button'), destructive: true }, text('cancel_button')],
+  })
+  return answer === 1
+}
+
+/** Time stamps are proofs for the backend, not papers for people. */
+export const shownDocuments = (holder: Pick<DocumentHolder, 'documents'> | undefined): RequestDocument[] =>
+  holder?.documents?.filter(({ type }) => type !== 'ots') ?? []
