@@ -39,5 +39,7 @@ export function find_location(
 }
 
 /** Nothing for the same place: there is no distance to tell of. */
-export const calculateDistance = (a: Point | undefined, b: Point | undefined): number | undefined =>
-  get_distance(a, b) || undefined
+export const calculateDistance = (
+  a: Partial<Point> | undefined,
+  b: Partial<Point> | undefined,
+): number | undefined => (isPlace(a) && isPlace(b) && get_distance(a, b)) || undefined

@@ -2,6 +2,7 @@ import { isNewViewsUser } from '@/core/companies'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { appLoadRequests } from '@/core/requestList'
+import { rootScope } from '@/core/rootScope'
 import type { Request, RequestAction, RequestDocument } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
@@ -26,10 +27,11 @@ const setApproved =
   (request) =>
     void ((request.data ??= {}).approved = approved)
 
-/** The list that one goes back to shows what has just been stored. */
+/** The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. */
 export async function reloadRequest(): Promise<void> {
   if (isNewViewsUser()) eventBus.emit('reload-requests')
-  else await appLoadRequests().catch(() => console.log('The list of requests could not be renewed'))
+  else if (rootScope.requests)
+    await appLoadRequests().catch(() => console.log('The list of requests could not be renewed'))
 }
 
 /** Stores the request on the screen: what its fields hold, and the steps of its way to a decision. */

@@ -1,0 +1,130 @@
+import { computed, watch, type Ref } from 'vue'
+import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
+import { isItMe } from '@/core/people'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import type { RequestAction } from '@/core/types'
+import { dialogTexts } from '@/requests/classic/confirmations'
+import { savesOf } from '@/requests/classic/saves'
+import { rememberScreen } from '@/requests/classic/wayBack'
+import { holdRequest, type RequestClient, type Save } from '@/requests/held/holdRequest'
+import { showErrorToast } from '@/widgets/toasts'
+import { ClockingPickers } from '../ClockingPickers'
+import { addManualDescCode, type ClockingRequest, type ClockingWeekEvent } from '../ClockingRequest'
+import { clockingRecords } from '../clockingRecords'
+import { autoApproveEnabled } from '../clockingRules'
+import { shouldBeNotModified } from '../editLock'
+import { validateClockingBeforeSave, type ClockingMode } from '../validateClocking'
+import { detailAccess } from './detailAccess'
+import { hasEdits, keepSeconds } from './edits'
+
+export interface ClockingDetailOptions {
+  clocking: ClockingRequest
+  /** How the screen lets clockings be changed; without it they can only be read and decided on. */
+  editing?: { mode: ClockingMode; events: () => readonly ClockingWeekEvent[] | undefined }
+  /** The history shows clockings as they are. */
+  isReadOnly?: boolean
+  /** The record has come anew from the backend. */
+  onStored?: () => void
+}
+
+/** One clocking in full: its owner corrects or cancels it, whoever leads him decides on it. */
+export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => void) {
+  const { editing, isReadOnly = false } = options
+  const held = holdRequest(clockingRecords as unknown as RequestClient)
+  held.open(options.clocking)
+  const clocking = held.request as Ref<ClockingRequest>
+  const saves = savesOf(held, rememberScreen())
+  watch(
+    () => clocking.value._original,
+    () => options.onStored?.(),
+  )
+
+  const owner = options.clocking.employees_id ?? ''
+  const isMine = isItMe(owner)
+  const isLocked =
+    isReadOnly ||
+    shouldBeNotModified(
+      options.clocking,
+      rootScope.company,
+      isMine,
+      KindOfEmployeeService.isTeamLeaderOf(owner),
+      KindOfEmployeeService.isAdmin(),
+    )
+  const access = computed(() =>
+    detailAccess(clocking.value, { isMine, isLocked, canStore: Boolean(editing) }),
+  )
+
+  const isValid = (silent: boolean) =>
+    editing
+      ? validateClockingBeforeSave(clocking.value, { mode: editing.mode, events: editing.events() }, silent)
+      : Promise.resolve(false)
+
+  function isEdited(): boolean {
+    keepSeconds(clocking.value)
+    return hasEdits(clocking.value)
+  }
+
+  /** After a field has been left: what cannot be stored yet waits for the next one. */
+  async function blurSave(): Promise<void> {
+    if (isEdited() && (await isValid(true))) await saves.saveRequest()
+  }
+
+  async function refreshDetailRequest(): Promise<void> {
+    try {
+      await held.load(clocking.value._id!)
+    } catch {
+      showErrorToast()
+    } finally {
+      scopeEvents.emit('scroll.refreshComplete')
+    }
+  }
+
+  /** What could not be stored on the way out; a second attempt to leave gives it up. */
+  let givenUp: string | undefined
+
+  async function closeClockingDetail(): Promise<void> {
+    // Leaving the last field has begun a save.
+    await held.settled()
+    if (editing?.mode === 'mine' && clocking.value.status === 'pending') {
+      const edited = isEdited()
+      const valid = await isValid(!edited && access.value.needsReopening)
+      const typed = JSON.stringify(clocking.value.data)
+      if (edited && !valid) return
+      if (edited && typed !== givenUp && !(await saves.saveRequest())) {
+        givenUp = typed
+        return
+      }
+    }
+    close()
+  }
+
+  const step = (family: string, action: RequestAction, changes?: Save['changes']) => (): Promise<unknown> =>
+    saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
+
+  const turnManual: Save['changes'] = (request) => {
+    const changed = request as ClockingRequest
+    changed.auto2manual = true
+    addManualDescCode(changed, 'MODIFIED_CLOCKING_DETAIL')
+  }
+  const askToModify = step('modify_warning_message', 'reopen', turnManual)
+
+  return {
+    clocking,
+    isMine,
+    isLocked,
+    access,
+    pickers: ClockingPickers({ isLocked: () => isLocked, store: blurSave }),
+    blurSave,
+    /** A new comment travels whatever the other fields hold. */
+    saveComment: () => saves.saveRequest(true),
+    refreshDetailRequest,
+    closeClockingDetail,
+    modifyClocking: () =>
+      autoApproveEnabled()
+        ? saves.guarded(() => saves.saveRequestWithAction('reopen', turnManual))
+        : askToModify(),
+    cancelClocking: step('cancel_warning_message', 'cancel'),
+    rejectClocking: step('reject_warning_message', 'reject'),
+    approveClocking: step('approve_warning_message', 'close'),
+  }
+}

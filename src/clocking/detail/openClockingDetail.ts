@@ -1,0 +1,47 @@
+import { currentState } from '@/core/navigation'
+import { openModal } from '@/widgets/modals'
+import type { ClockingRequest } from '../ClockingRequest'
+import { loadClockingDetail } from '../clockingRecords'
+import type { ClockingDetailOptions } from './ClockingDetailCtrl'
+
+type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored'>
+
+let isOpening = false
+
+/** One at a time, whatever is tapped while it is on its way; true once it is closed and the clocking had changed. */
+async function inTurn(open: () => Promise<boolean>): Promise<boolean> {
+  if (isOpening) return false
+  isOpening = true
+  try {
+    return await open()
+  } finally {
+    isOpening = false
+  }
+}
+
+async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<boolean> {
+  let hasChanged = false
+  const { closed } = await openModal(() => import('@/templates/clocking/clocking-detail-modal.vue'), {
+    ...circumstances,
+    clocking,
+    onStored: () => (hasChanged = true),
+  })
+  await closed
+  return hasChanged
+}
+
+/** Shows a clocking that has been loaded already. */
+export const showLoadedClocking = (clocking: ClockingRequest, circumstances: Circumstances = {}) =>
+  inTurn(() => show(clocking, circumstances))
+
+/**
+ * Loads a clocking and shows it over the screen; the user is told when it cannot be loaded. Completes when it has been
+ * closed again, with whether it was stored or decided on meanwhile.
+ */
+export const openClockingDetail = (id: string, circumstances: Circumstances = {}): Promise<boolean> =>
+  inTurn(async () => {
+    const asked = currentState()
+    const clocking = await loadClockingDetail(id).catch(() => undefined)
+    // The user may have gone on to another screen meanwhile.
+    return clocking && currentState() === asked ? show(clocking, circumstances) : false
+  })
