@@ -15,6 +15,7 @@ const { CrudService } = await import('./CrudService')
 const { ComponentCrudService } = await import('./ComponentCrudService')
 const { persistentStorage } = await import('./persistentStorage')
 const { whenSessionEnds } = await import('./sessionEnd')
+const { beginSession } = await import('./sessionSpan')
 
 interface Call {
   method: string
@@ -50,6 +51,7 @@ beforeEach(() => {
   http.defaults.adapter = componentHttp.defaults.adapter = answer
   persistentStorage.set('companyID', 'active')
   whenSessionEnds(() => sessionEnds++)
+  beginSession()
 })
 
 interface Visit extends BackendRecord {

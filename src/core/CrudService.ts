@@ -42,14 +42,21 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
     return receive(reply)
   }
 
-  async list(params: QueryParams = {}, origin = 'mobile', isPost = false): Promise<Item[]> {
+  /** With a signal the caller can give the call up; it then fails, also when its user has gone. */
+  async list(
+    params: QueryParams = {},
+    origin = 'mobile',
+    isPost = false,
+    signal?: AbortSignal,
+  ): Promise<Item[]> {
     const address = resourceAddress(this.entity, this.endpoint)
     const common = { ...params, ...commonQueryParams(origin) }
-    if (!isPost) return receiveList(await this.read<Item | Item[]>(address, common))
+    if (!isPost) return receiveList(await this.read<Item | Item[]>(address, common, signal))
     try {
       const { data } = await http.post<Item | Item[]>(
         `${address}?origin=${encodeURIComponent(origin)}&get=true`,
         common,
+        { signal },
       )
       return await receiveList(data)
     } catch (failure) {
@@ -107,9 +114,9 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
     }
   }
 
-  private async read<Reply>(address: string, params: QueryParams): Promise<Reply> {
+  private async read<Reply>(address: string, params: QueryParams, signal?: AbortSignal): Promise<Reply> {
     try {
-      const { data } = await http.get<Reply>(address, { params })
+      const { data } = await http.get<Reply>(address, { params, signal })
       console.log(`sucesfully retrieved ${this.entity}`)
       return data
     } catch (failure) {

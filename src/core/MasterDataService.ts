@@ -19,11 +19,15 @@ function readTables<Name extends TableName>(reply: unknown, names: Name[]): Pick
 
 /** The backend's code lists, by name. */
 export const MasterDataService = {
-  async get<Name extends TableName>(types: Name | readonly Name[]): Promise<Pick<MasterTables, Name>> {
+  async get<Name extends TableName>(
+    types: Name | readonly Name[],
+    signal?: AbortSignal,
+  ): Promise<Pick<MasterTables, Name>> {
     const single = typeof types === 'string' ? encodeURIComponent(types) : ''
     try {
       const { data } = await http.get<Pick<MasterTables, Name>>(`${httpEndpoint()}/master_data/${single}`, {
         params: { types, ...commonQueryParams() },
+        signal,
       })
       console.log('sucessfully retrieved master data', String(types))
       return readTables(data, [types].flat() as Name[])

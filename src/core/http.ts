@@ -1,6 +1,6 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
-import { persistentStorage } from './persistentStorage'
 import { endSession } from './sessionEnd'
+import { isOfPresentUser, keepToSession, never } from './sessionSpan'
 import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
 
 export type QueryParams = Record<string, unknown>
@@ -29,7 +29,8 @@ export function serializeParams(params: QueryParams): string {
  * Everything under the API base needs a session; the sign-in calls at the root read their own answers. Told by the
  * path, for the host can change between call and answer, and files come from another than records.
  */
-const isApiCall = (config: InternalAxiosRequestConfig) => config.url?.split('?')[0].includes('/api/')
+const isApiCall = (config: InternalAxiosRequestConfig): boolean =>
+  Boolean(config.url?.split('?')[0].includes('/api/'))
 
 const sessionEndedError = (response: AxiosResponse) =>
   new AxiosError('The session has ended', 'SESSION_ENDED', response.config, response.request, response)
@@ -49,11 +50,9 @@ export const http = axios.create({
   ],
 })
 
-http.interceptors.request.use((config) => {
-  const company = persistentStorage.get('companyID')
-  if (!company) return config
+keepToSession(http, isApiCall, (config, company) => {
   const url = config.url ?? ''
-  if (!url.includes('api') && !url.includes('files')) return config
+  if (!company || (!url.includes('api') && !url.includes('files'))) return
   const [, query] = url.split('?')
   const inAddress = new URLSearchParams(query)
   const params = (config.params ?? {}) as QueryParams
@@ -61,22 +60,22 @@ http.interceptors.request.use((config) => {
   if (!inAddress.get('companies_id') && !params.companies_id) completed.companies_id = company
   if (!inAddress.get('origin') && !params.origin) completed.origin = 'mobile'
   config.params = completed
-  return config
 })
 
 http.interceptors.response.use(
   (response) => {
     if (response.status !== 206 || response.config.url?.split('?')[0].endsWith('/login')) return response
-    endSession({ rejected: false })
+    if (isOfPresentUser(response.config)) endSession({ rejected: false })
     // Taken as a success, the answer would pass for the saved record.
     if (isApiCall(response.config)) throw sessionEndedError(response)
     return response
   },
   (failure: AxiosError) => {
     if (failure.response?.status !== 422) throw failure
-    endSession({ rejected: true })
+    if (!failure.config || isOfPresentUser(failure.config)) endSession({ rejected: true })
+    if (failure.config?.asker?.isWatched) throw failure
     // The screen that asked is gone; nobody is left to be told.
-    return new Promise<never>(() => {})
+    return never()
   },
 )
 
@@ -98,20 +97,19 @@ export function addToAddress(address: string, params: QueryParams): string {
 /** The HTTP client of the newer views. */
 export const componentHttp = axios.create({ withCredentials: true })
 
-componentHttp.interceptors.request.use((config) => {
+keepToSession(componentHttp, isApiCall, (config, company) => {
   config.url = addToAddress(config.url ?? '', {
     timezone: guessedTimeZone(),
     offset: deviceOffsetInHours(),
     origin: 'mobile',
-    companies_id: persistentStorage.get('companyID') ?? '',
+    companies_id: company ?? '',
   })
-  return config
 })
 
 componentHttp.interceptors.response.use(
   (response) => {
     if (response.status !== 206 || !isApiCall(response.config)) return response
-    endSession({ rejected: false })
+    if (isOfPresentUser(response.config)) endSession({ rejected: false })
     throw sessionEndedError(response)
   },
   (failure: AxiosError<{ err?: unknown } | undefined>) => {

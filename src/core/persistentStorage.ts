@@ -13,6 +13,8 @@ export interface PersistedSettings {
   language: string
   /** The last push registration; it survives logout, so that the next sign-in can use it. */
   token: string
+  /** The last user's notifications could not be called off, so the phone takes none until somebody signs in. */
+  isPushStopped: boolean
   /** Where a tapped notification or a link leads, until it has been followed. */
   notification: PushPayload
   touchIdEnabled: boolean

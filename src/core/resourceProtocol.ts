@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import { httpEndpoint } from './backendAddress'
 import { inferTypes, snapshotOf } from './dates'
+import { never, sessionSignal } from './sessionSpan'
 import { inSlices } from './slices'
 import type { BackendRecord } from './types'
 
@@ -22,8 +23,12 @@ function receiveRecord(record: unknown): void {
 
 /** Re-types a reply and gives each record its snapshot. */
 export async function receive<Reply>(reply: Reply): Promise<Reply> {
-  if (Array.isArray(reply)) await inSlices(reply, receiveRecord)
-  else if (isRecord(reply)) receiveRecord(reply)
+  if (Array.isArray(reply)) {
+    const session = sessionSignal()
+    await inSlices(reply, receiveRecord)
+    // A long list takes time, in which its reader may have left.
+    if (session.aborted) return never()
+  } else if (isRecord(reply)) receiveRecord(reply)
   else return inferTypes(reply)
   return reply
 }

@@ -1,4 +1,5 @@
 import { http, type QueryParams } from '@/core/http'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { DocumentEntry } from '@/core/types'
 import { fileStore } from '@/platform/files'
 import { fileAddress } from './fileAddress'
@@ -47,8 +48,11 @@ export class DocumentCacheService {
     const path = `${this.folder}/${cacheName(document, options.thumb)}`
     const found = await store.find(path, this.permanent)
     if (found) return found
+    const signal = sessionSignal()
     return inTurn(async () => {
-      const { data } = await http.get<Blob>(address, { responseType: 'blob' })
+      // Those who still wait when their user leaves must not load his documents for the next one.
+      if (signal.aborted) throw new Error('signed-out')
+      const { data } = await http.get<Blob>(address, { responseType: 'blob', signal })
       return store.write(path, data, this.permanent)
     })
   }

@@ -1,6 +1,7 @@
 import { appStore } from '@/core/appStore'
 import { CrudService } from '@/core/CrudService'
 import { persistentStorage } from '@/core/persistentStorage'
+import { rootScope } from '@/core/rootScope'
 import type { BackendRecord, ReadDocumentsMap } from '@/core/types'
 
 export const readDocumentsService = {
@@ -8,6 +9,8 @@ export const readDocumentsService = {
   async getFromBackend(employeeId: string): Promise<ReadDocumentsMap | undefined> {
     const answer = await new CrudService('notifications').detail(employeeId)
     const map = asMap(answer)
+    // A change of company brings another record of the same person.
+    if (rootScope.employee?._id !== employeeId) return map
     appStore.actions.setReadDocsMap(map ?? {})
     if (map) persistentStorage.set('read_documents_map', map)
     return map

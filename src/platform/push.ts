@@ -34,11 +34,13 @@ export function readNotification(
   return { message: body ?? String(read.body ?? ''), data: { ...read, foreground } }
 }
 
-/** Absent in a plain browser. */
-export const registerForPush = scriptedOr<((listeners: PushListeners) => Promise<void>) | undefined>(
+/** Absent in a plain browser. `isWanted` false only listens, until the registration is renewed. */
+export const registerForPush = scriptedOr<
+  ((listeners: PushListeners, isWanted: boolean) => Promise<void>) | undefined
+>(
   'registerForPush',
   Capacitor.isNativePlatform()
-    ? async ({ registered, failed, notified }) => {
+    ? async ({ registered, failed, notified }, isWanted) => {
         await PushNotifications.addListener('registration', ({ value }) => registered(value))
         await PushNotifications.addListener('registrationError', ({ error }) => failed(error))
         await PushNotifications.addListener('pushNotificationReceived', (notification) =>
@@ -48,7 +50,15 @@ export const registerForPush = scriptedOr<((listeners: PushListeners) => Promise
           notified(readNotification(notification, false)),
         )
         const { receive } = await PushNotifications.requestPermissions()
-        if (receive === 'granted') await PushNotifications.register()
+        if (receive === 'granted' && isWanted) await PushNotifications.register()
       }
+    : undefined,
+)
+
+/** Ends the phone's registration, with which every notification to it ends, and takes out a new one. */
+export const pushRegistration = scriptedOr<{ drop(): Promise<void>; renew(): Promise<void> } | undefined>(
+  'pushRegistration',
+  Capacitor.isNativePlatform()
+    ? { drop: () => PushNotifications.unregister(), renew: () => PushNotifications.register() }
     : undefined,
 )

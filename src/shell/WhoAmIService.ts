@@ -11,11 +11,12 @@ const isIdentity = (reply: Partial<WhoAmI> | null): boolean =>
 
 /** Who the backend says the user is. Its language becomes the app's for this run, without being stored. */
 export const WhoAmIService = {
-  async get(): Promise<WhoAmI> {
+  async get(signal?: AbortSignal): Promise<WhoAmI> {
     const email = persistentStorage.get('userEmail') ?? ''
     try {
       const { data } = await http.get<WhoAmI>(`${httpEndpoint()}/whoami/${encodeURIComponent(email)}`, {
         params: commonQueryParams(),
+        signal,
       })
       if (!isIdentity(data)) throw new TypeError('The answer tells nobody')
       console.log('sucessfully retrieved whoami data')

@@ -1,11 +1,13 @@
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope } from '@/core/rootScope'
+import { beginSession } from '@/core/sessionSpan'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { webView } from '@/platform/webView'
-import { registerUser, sendDeviceRecord } from '@/shell/deviceRecord'
+import { registerUser, renewPush, sendDeviceRecord } from '@/shell/deviceRecord'
 import { matchAppIcon } from './companyIcon'
+import { forgetUser } from './formerUser'
 import { userLogin } from './userLogin'
 
 /** What the backend answers to a sign-in. */
@@ -23,12 +25,19 @@ export const LoginService = {
   async logUserIn(user: SessionUser, typed?: string | null): Promise<void> {
     const email = user.email || typed || ''
     userLogin.password = null
+    beginSession()
+    const formerUser = persistentStorage.get('userID')
+    if (formerUser && formerUser !== user._id) {
+      // His session has ended without a sign-out. The icon is matched below, and Google's part is the new user's.
+      forgetUser(['language', 'customLogoName', 'signedWithGoogle'])
+    }
     persistentStorage.set('userEmail', email)
     persistentStorage.set('userID', user._id)
     persistentStorage.set('companyID', user.companies_id)
     if (user.language) void applyLanguage(user.language, true)
     crashReports?.setUser(email, { user_id: user._id, companies_id: user.companies_id })
     void matchAppIcon(user.companies_id)
+    renewPush()
     registerUser()
     void sendDeviceRecord()
 

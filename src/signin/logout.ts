@@ -4,41 +4,48 @@ import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope } from '@/core/rootScope'
+import { leaveSession, sessionSignal } from '@/core/sessionSpan'
 import { closeOverlays } from '@/platform/dialogs'
-import { fileStore } from '@/platform/files'
-import { registerUser, sendDeviceRecord, unregisterUser } from '@/shell/deviceRecord'
+import { registerUser, sendDeviceRecord, stopPush, unregisterUser } from '@/shell/deviceRecord'
 import { restoreAppIcon } from './companyIcon'
+import { forgetUser } from './formerUser'
 import { tellFailure } from './tellFailure'
 import { userLogin } from './userLogin'
 
-const atMost = (milliseconds: number, work: Promise<unknown>) =>
-  Promise.race([work, new Promise((resolve) => setTimeout(resolve, milliseconds))])
+/** Both together end before the indicator does, so that the user is never left without an answer. */
+const patience = { device: 4000, logout: 5000 }
 
-/** What the next user needs: the phone's push registration and, unless the terms were rejected, the language. */
-function clearSettings(keepLanguage: boolean): void {
-  const token = persistentStorage.get('token')
-  const language = persistentStorage.get('language')
-  persistentStorage.reset()
-  if (token) persistentStorage.set('token', token)
-  if (language && keepLanguage) persistentStorage.set('language', language)
+/** Whether the backend has taken the phone out of the user's devices. It stops at once when the session is over. */
+function phoneIsReleased(): Promise<boolean> {
+  return new Promise((resolve) => {
+    sessionSignal().addEventListener('abort', () => resolve(false), { once: true })
+    setTimeout(resolve, patience.device, false)
+    void unregisterUser().then(resolve)
+  })
 }
 
 /** Fails, with nothing cleared, when the backend has not ended the session. */
 export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
   showLoading()
+  const session = sessionSignal()
+  // Once the session is over, the backend would refuse it, and go on sending this user's notifications here.
+  const isReleased = await phoneIsReleased()
   try {
-    // Once the session is over, the backend would refuse it, and go on sending this user's notifications here.
-    await atMost(4000, unregisterUser())
-    await http.get(`${getBaseUrl()}/logout`, {
-      // A session that is over already needs no end.
-      validateStatus: (status) => (status >= 200 && status < 300) || status === 422,
-    })
+    // A session that is over already needs no end.
+    if (!session.aborted) {
+      await http.get(`${getBaseUrl()}/logout`, {
+        timeout: patience.logout,
+        validateStatus: (status) => (status >= 200 && status < 300) || status === 422,
+      })
+    }
   } catch (failure) {
     registerUser()
     void sendDeviceRecord()
     hideLoading()
     throw failure
   }
+  leaveSession()
+  if (!isReleased) stopPush()
 
   if (!afterTermsRejection) {
     if (persistentStorage.get('signedWithGoogle')) {
@@ -46,12 +53,9 @@ export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
     }
     if (persistentStorage.get('customLogoName')) void restoreAppIcon()
   }
-  fileStore
-    ?.removeFolder('cache_documents')
-    .catch(() => console.log('There are no cached documents to delete'))
   closeOverlays()
   userLogin.password = null
-  clearSettings(!afterTermsRejection)
+  forgetUser(afterTermsRejection ? [] : ['language'])
   await backUpSettings()
   await go(afterTermsRejection ? 'signIn' : 'newSignIn', {}, { root: true })
   // Not before the screens that show the session are gone.

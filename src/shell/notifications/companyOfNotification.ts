@@ -1,4 +1,3 @@
-import { dropRequests } from '@/core/rootScope'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import type { WhoAmI } from '@/core/types'
 import { t } from '@/l10n/translator'
@@ -24,7 +23,6 @@ export async function chooseCompany(notification: PushPayload, isWanted: () => b
   const whoAmI = await WhoAmIService.get()
   if (!isWanted() || isCrossCompany(notification, whoAmI)) return
   persistentStorage.set('companyID', companies_id)
-  dropRequests()
   void backUpSettings()
   void showToast(t('toasts.login_with') + (company?.name ?? ''), { duration: 'long' })
 }

@@ -44,7 +44,7 @@ export async function startPush(): Promise<void> {
   // Without a push project Android would end the app.
   if (isAndroid() && !settings.pushSenderId) return
   try {
-    await registerForPush?.({ registered, failed, notified })
+    await registerForPush?.({ registered, failed, notified }, !persistentStorage.get('isPushStopped'))
   } catch (error) {
     failed(error instanceof Error ? error.message : String(error))
   }

@@ -6,8 +6,9 @@ import { MasterDataService } from '@/core/MasterDataService'
 import { isItMe } from '@/core/people'
 import { persistentStorage } from '@/core/persistentStorage'
 import { appLoadRequests, learnFromRequests, loadRequests, setManager } from '@/core/requestList'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { dropRequests, rootScope, scopeEvents } from '@/core/rootScope'
 import { refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
+import { sessionSignal } from '@/core/sessionSpan'
 import { build_my_mates, im_their_boss_in_any_level } from '@/core/teams'
 import type { Company, Employee, MasterTables, WhoAmI } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
@@ -55,41 +56,53 @@ async function watchingTheNetwork<Result>(work: () => Promise<Result>): Promise<
   }
 }
 
-/** For whom a load was started, and how it ends. */
+/** For whom a load was started, by which it can be given up, and how it ends. */
 interface Load {
   email: string | null
   companyID: string | null
+  calls: AbortController
   result: Promise<void>
 }
 
-/** The load started last. One that a change of company has overtaken settles with it. */
+/** The load started last. Those that it has overtaken settle with it. */
 let latest: Load | undefined
 
 function load(): Promise<void> {
+  // The browser would hold the new calls back until the same ones of a load that hangs have ended.
+  latest?.calls.abort()
+  const calls = new AbortController()
+  sessionSignal().addEventListener('abort', () => calls.abort(), { once: true })
   const email = persistentStorage.get('userEmail')
-  const own: Load = { email, companyID: persistentStorage.get('companyID'), result: Promise.resolve() }
+  const own: Load = { email, companyID: persistentStorage.get('companyID'), calls, result: Promise.resolve() }
   latest = own
   own.result = watchingTheNetwork(() => loadCompany(own, true))
   return own.result
+}
+
+async function askFor({ companyID, calls: { signal } }: Load): Promise<Replies> {
+  const [companyList, tables, whoAmI, everyone] = await Promise.all([
+    companies.list({ related_companies: true, _id: companyID }, undefined, false, signal),
+    MasterDataService.get(tableNames, signal),
+    WhoAmIService.get(signal),
+    employees.list({ all_employees: true }, undefined, false, signal),
+  ])
+  return { companies: companyList, tables, whoAmI, employees: everyone }
 }
 
 async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
   const { email, companyID } = own
   actions.setEmail(email ?? '')
   new DocumentCacheService('employees').removeTemporaryFiles()
-  const [companyList, tables, whoAmI, everyone] = await Promise.all([
-    companies.list({ related_companies: true, _id: companyID }),
-    MasterDataService.get(tableNames),
-    WhoAmIService.get(),
-    employees.list({ all_employees: true }),
-  ])
+  const replies = await askFor(own).catch((failure: unknown) => {
+    if (latest === own) throw failure
+  })
 
   const storedNow = persistentStorage.get('companyID')
   if (!storedNow || persistentStorage.get('userEmail') !== email) throw new Error('signed-out')
-  if (storedNow !== companyID) {
-    return latest && latest !== own && latest.companyID === storedNow ? latest.result : load()
-  }
+  if (!replies || latest !== own) return latest!.result
+  if (storedNow !== companyID) return load()
 
+  const { whoAmI } = replies
   const identityCompany = whoAmI.company?._id ?? whoAmI.companies_id
   if (identityCompany && identityCompany !== companyID) {
     persistentStorage.set('companyID', identityCompany)
@@ -97,9 +110,9 @@ async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
     own.companyID = identityCompany
     return loadCompany(own, false)
   }
-  const company = companyList.find(({ _id }) => _id === companyID)
+  const company = replies.companies.find(({ _id }) => _id === companyID)
   if (!company) throw new Error('deleted-company')
-  fillSession(company, { companies: companyList, tables, whoAmI, employees: everyone })
+  fillSession(company, replies)
 }
 
 /** Everything that the screens read, set in one go so that no screen sees half a session. */
@@ -118,6 +131,7 @@ function fillSession(company: Company, replies: Replies): void {
   updateCompany(company)
   actions.setCompany(company)
   dressAs(company, changesCompany)
+  if (changesCompany && rootScope.requests) renewRequests()
   if (company.related_companies_id?.length) rootScope.has_related_companies = true
   rootScope.all_companies = replies.companies
   actions.setAllCompanies(replies.companies)
@@ -158,6 +172,12 @@ function fillSession(company: Company, replies: Replies): void {
     .catch((failure: unknown) => console.warn('The notices could not be shown', failure))
 }
 
+/** The list so far is the former company's; it stood until the new company was there, for the change could fail. */
+function renewRequests(): void {
+  dropRequests()
+  appLoadRequests().catch(() => console.log('The requests could not be loaded'))
+}
+
 function fillCodeLists(tables: MasterTables, employee: Employee | undefined, company: Company): void {
   setCodeLists(tables)
   const lists = groupFileTypes(tables.file_types)
@@ -170,6 +190,7 @@ async function loadReadMap(employeeId: string | undefined): Promise<void> {
   try {
     if (!employeeId) actions.setReadDocsMap({})
     const map = employeeId ? await readDocumentsService.getFromBackend(employeeId) : undefined
+    if (rootScope.employee?._id !== employeeId) return
     rootScope.read_documents_map = map ?? { _id: employeeId }
   } catch {
     console.log('The read marks could not be loaded')
