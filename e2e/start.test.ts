@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { companyId } from '../backend/sample/ids.ts'
 import type { PersistedSettings } from '../src/core/persistentStorage.ts'
 import { useApp } from './app.ts'
-import { earlierSignIn, openAgain, phone, type PhoneInHand } from './phone.ts'
+import { openAgain, phone, requestsOf, type PhoneInHand } from './phone.ts'
 
 declare const quorvelinPhone: PhoneInHand
 
@@ -11,15 +11,7 @@ const app = useApp()
 const ana = 'ana.ruiz@miravalle.example'
 const marta = 'marta.ibanez@miravalle.example'
 
-async function requestOf(type: string): Promise<string> {
-  const { storageState } = await earlierSignIn(app.address, ana)
-  const [{ name, value }] = storageState.cookies
-  const reply = await fetch(`${app.address}/api/requests?list=true&companies_id=${companyId('miravalle')}`, {
-    headers: { cookie: `${name}=${value}` },
-  })
-  const requests = (await reply.json()) as { _id: string; type: string }[]
-  return requests.find((request) => request.type === type)!._id
-}
+const requestOf = async (type: string) => (await requestsOf(app.address, ana, type))[0]
 
 const backedUp = (page: Page, key: keyof PersistedSettings) =>
   page.evaluate(

@@ -18,6 +18,7 @@ export interface Navigator {
   hasWayBack(): boolean
   hasScreen(state: string): boolean
   currentState(): string | undefined
+  dropScreens(states?: readonly string[]): void
   /** Parameters of the current screen, those from its address included. */
   params(): StateParams
 }
@@ -45,6 +46,11 @@ export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
 
 /** Whether this phone's layout has a screen of that name. */
 export const hasScreen = (state: string): boolean => shell().hasScreen(state)
+
+/**
+ * Has screens that wait behind the current one built anew when the user comes back to them: those of the names, or all.
+ */
+export const dropScreens = (states?: readonly string[]): void => shell().dropScreens(states)
 
 export const currentState = (): string | undefined => navigator?.currentState()
 export const stateParams = (): StateParams => shell().params()

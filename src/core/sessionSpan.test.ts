@@ -47,7 +47,7 @@ describe.each([
     ['an answer', 200],
     ['the end of his session', 206],
   ])('whose user has left does not bring the next one %s', async (_, status) => {
-    const settled = [settling(client.list()), settling(client.upsert({ code: 'x' }))]
+    const settled = [settling(client.list()), settling(client.upsert({}))]
     await soon()
     beginSession()
     for (const { arrive } of waiting) arrive(status)
@@ -58,7 +58,7 @@ describe.each([
 
   test('reads from the company that has become the active one meanwhile, and still tells what was saved', async () => {
     const list = client.list()
-    const saved = client.upsert({ code: 'x' })
+    const saved = client.upsert({})
     await soon()
     persistentStorage.set('companyID', 'second')
     for (const { arrive } of waiting) arrive()

@@ -7,8 +7,10 @@ type Direction = 'forward' | 'back' | 'root' | 'none'
 /** The part of Ionic's router that decides how the next screen comes in and which ones stay built. */
 export interface IonicRouting {
   navigate(to: RouteLocationRaw, action: Action, direction: Direction): void
-  /** Takes down a screen that is hidden behind others. */
-  drop(path: string): void
+  /** Whether the screen stands as the user has left it. */
+  isBuilt(path: string): boolean
+  /** Takes down screens that are hidden behind others. */
+  drop(isMeant: (screen: { path: string; name?: string }) => boolean): void
   /** Until the screen that has just been entered is the one that shows. */
   arrival(): Promise<void>
 }
@@ -19,6 +21,8 @@ interface NavManager {
 
 interface BuiltScreen {
   pathname: string
+  /** The layout around the screens has no name of its own. */
+  matchedRoute: { name?: string | symbol }
   mount: boolean
   ionRoute: boolean
   ionPageElement?: HTMLElement
@@ -54,13 +58,20 @@ async function arrival(): Promise<void> {
 export function useIonicRouting(): IonicRouting {
   const navManager = inject<NavManager>('navManager')!
   const viewStacks = inject<ViewStacks>('viewStacks')!
+  const builtScreens = () =>
+    [...outlets]
+      .flatMap((id) => viewStacks.getViewStack(id) ?? [])
+      .filter(({ mount, matchedRoute }) => mount && matchedRoute.name)
   return {
     navigate: (to, action, direction) => navManager.handleNavigate(to, action, direction),
     arrival,
-    drop(path) {
-      const built = [...outlets].flatMap((id) => viewStacks.getViewStack(id) ?? [])
-      const screen = built.find(({ pathname }) => pathname === path)
-      if (screen) Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })
+    isBuilt: (path) => builtScreens().some(({ pathname }) => pathname === path),
+    drop(isMeant) {
+      for (const screen of builtScreens()) {
+        const { pathname: path, matchedRoute } = screen
+        if (!isMeant({ path, name: matchedRoute.name?.toString() })) continue
+        Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })
+      }
     },
   }
 }

@@ -9,6 +9,7 @@ import { stateReloads, type Navigator, type StateParams } from '@/core/navigatio
 import { isAndroid } from '@/platform/device'
 import { createHistory, type Visit } from './history'
 import type { IonicRouting } from './ionicRouting'
+import { fetchRequest } from './requestFetch'
 import type { Section } from './routeTable'
 import { isSectionRoot, sectionAddress } from './sectionAddress'
 import { locationOf, paramsOf } from './stateParams'
@@ -47,15 +48,17 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     arriving = own
   }
 
+  router.beforeResolve((to) => fetchRequest(to, ionic.isBuilt))
+
   router.afterEach((to, from, failure) => {
     if (failure) return
     if (to.path !== from.path) noteArrival()
     const isRoot = opensRoot || isSectionRoot(to.path)
     opensRoot = false
     const address = isSectionRoot(to.path) ? to.path : to.fullPath
-    for (const dropped of history.enter({ address, section: to.meta.section, isRoot })) {
-      ionic.drop(dropped.address.split('?')[0])
-    }
+    const dropped = history.enter({ address, section: to.meta.section, isRoot })
+    const paths = dropped.map((visit) => visit.address.split('?')[0])
+    if (paths.length) ionic.drop(({ path }) => paths.includes(path))
   })
 
   /** Completes when the screen has been entered; Ionic's own way tells nobody. */
@@ -79,6 +82,18 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       opensRoot = how === asRoot
       ionic.navigate(to, ...how)
     })
+  }
+
+  /** Back to a screen or, where it cannot open any more, to the beginning of its section: no way may end nowhere. */
+  async function returnTo(address: string, how: Move): Promise<void> {
+    const to = router.resolve(address)
+    const { section } = to.meta
+    try {
+      await move(to, how)
+    } catch (failure) {
+      if (!section || !isNavigationFailure(failure, NavigationFailureType.aborted)) throw failure
+      await move(router.resolve(sectionAddress(section)), how)
+    }
   }
 
   function locate(state: string, params: StateParams): RouteLocationResolved {
@@ -114,7 +129,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       const root = sectionAddress(section)
       const isOpen = router.currentRoute.value.meta.section === section
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
-      await move(router.resolve(last ?? root), !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
+      await returnTo(last ?? root, !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
     },
 
     async goBack(count) {
@@ -122,7 +137,12 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       const { section } = router.currentRoute.value.meta
       const visit: Pick<Visit, 'address'> | undefined =
         history.back(count) ?? (section && { address: sectionAddress(section) })
-      if (visit) await move(router.resolve(visit.address), backwards)
+      if (visit) await returnTo(visit.address, backwards)
+    },
+
+    dropScreens(states) {
+      const shown = router.currentRoute.value.path
+      ionic.drop(({ path, name = '' }) => path !== shown && (!states || states.includes(name)))
     },
 
     hasWayBack() {

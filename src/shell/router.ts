@@ -2,14 +2,11 @@ import { createRouter } from '@ionic/vue-router'
 import { createWebHashHistory } from 'vue-router'
 import type { Component } from 'vue'
 import type { NavigationGuard, Router, RouteRecordRaw } from 'vue-router'
-import { CrudService } from '@/core/CrudService'
-import { dropLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope } from '@/core/rootScope'
+import { dropLoading } from '@/core/loadingOverlay'
 import { isAndroid } from '@/platform/device'
 import { recordPreviousState } from './previousState'
-import { screens, type RequestFetch, type ScreenRoute, type Section } from './routeTable'
+import { screens, type ScreenRoute, type Section } from './routeTable'
 import { screenComponent } from './screenRegistry'
-import { keepResolved } from './stateParams'
 import { arriveAt } from './whereabouts'
 
 declare module 'vue-router' {
@@ -29,34 +26,9 @@ const rootScreens = [
   { name: 'loadingData', path: '/loadingData', template: 'loading-data', title: 'loading-data.authenticate' },
 ]
 
-let latestFetch = 0
-
-/** The screen opens only once its request has arrived; one that cannot be read leaves the user where he is. */
-function fetchRequest(fetch: RequestFetch): NavigationGuard {
-  return async (to) => {
-    const own = ++latestFetch
-    showLoading()
-    const related = rootScope.has_related_companies && (fetch === 'related' || isAndroid())
-    try {
-      const request = await new CrudService('requests').detail(
-        String(to.params.id),
-        related ? { related_companies: true } : {},
-      )
-      // A late answer must not take the place of the request that has been opened meanwhile.
-      if (own !== latestFetch) return false
-      keepResolved({ request })
-      return true
-    } catch {
-      console.error(`The request of "${String(to.name)}" could not be read`)
-      return false
-    }
-  }
-}
-
 function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordRaw {
   const { template, title } = screen
   const guards: NavigationGuard[] = []
-  if (screen.fetch) guards.push(fetchRequest(screen.fetch))
   if (template === 'tasks/task_detail') guards.push((_to, from) => recordPreviousState(from))
   return {
     name,

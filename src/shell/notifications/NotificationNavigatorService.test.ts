@@ -21,6 +21,7 @@ beforeEach(() => {
     goBack: async () => {},
     hasWayBack: () => false,
     hasScreen: () => true,
+    dropScreens: () => {},
     currentState: () => undefined,
     params: () => ({}),
   })
