@@ -14,6 +14,8 @@ export async function listen(
   const backend = createBackend(options)
   if (options.appFolder) backend.app.use(express.static(options.appFolder))
   const server = backend.app.listen(0, '127.0.0.1')
+  // Growing a company can hold up everything for longer than the usual 5 seconds, and the next call would be cut off.
+  server.keepAliveTimeout = 60_000
   await new Promise((resolve, reject) => server.once('listening', resolve).once('error', reject))
   return {
     ...backend,
