@@ -56,6 +56,7 @@ const kinds: Record<Key, 'string' | 'boolean' | 'object'> = {
   companyID: 'string',
   language: 'string',
   token: 'string',
+  isPushStopped: 'boolean',
   notification: 'object',
   touchIdEnabled: 'boolean',
   useLocalProxy: 'boolean',
