@@ -1,8 +1,9 @@
-import { onIonViewWillEnter } from '@ionic/vue'
+import { onIonViewDidEnter, onIonViewWillEnter } from '@ionic/vue'
 import dayjs from 'dayjs'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { screenState, stateParams, stateReloads } from '@/core/navigation'
 import { rootScope, scopeEvents } from '@/core/rootScope'
+import { ClockInOut } from './clockInOut/ClockInOut'
 import { EveryMinute } from './EveryMinute'
 import { OwnClockings } from './OwnClockings'
 import type { ClockingMode } from './validateClocking'
@@ -20,9 +21,12 @@ export function ClockingCtrl() {
   const position = WeekPosition()
   const own = OwnClockings(position, () => clockingMode.value === 'mine')
   const now = EveryMinute()
+  const { toggleClockIn, prepareDialog } = ClockInOut(own)
 
   const isTodaySelected = computed(() => dayjs(position.selectedDay.value).isSame(now.value, 'day'))
-  const hasEmployee = computed(() => !rootScope.noEmployee)
+  const canClock = computed(
+    () => clockingMode.value === 'mine' && !rootScope.noEmployee && isTodaySelected.value,
+  )
 
   async function reload(): Promise<void> {
     // A session that is still loading brings the clockings with it.
@@ -48,8 +52,9 @@ export function ClockingCtrl() {
   watch(clockingMode, () => position.show(new Date()), { flush: 'sync' })
 
   onIonViewWillEnter(enter)
+  onIonViewDidEnter(prepareDialog)
   const stops = [stateReloads.on(screenState('clocking'), enter), scopeEvents.on('finishedLoadData', reload)]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
-  return { clockingMode, position, own, isTodaySelected, hasEmployee, refresh }
+  return { clockingMode, position, own, isTodaySelected, canClock, toggleClockIn, refresh }
 }

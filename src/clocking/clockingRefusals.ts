@@ -1,5 +1,7 @@
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
+import { phoneEvents } from '@/platform/phoneEvents'
+import { vibrate } from '@/platform/vibration'
 import { showErrorMessage } from '@/widgets/toasts'
 
 /** What the backend refuses in a clocking, and the text that says so. */
@@ -20,5 +22,9 @@ export async function tellClockingRefusal(
 ): Promise<void> {
   const text = code && texts[code]
   showErrorMessage(t(text ? `toasts.${text}` : general))
+  if (!text) return
+  // Felt in a pocket or at a noisy gate; and whatever the refusal is about is looked at again.
+  vibrate(500)
+  phoneEvents.emit('resume')
   if (code === 'block_clocking_without_gps') await showAlert(t('alert.block_clocking_without_gps'))
 }

@@ -137,6 +137,8 @@ export interface Company extends BackendRecord, PolicyDefaults {
   related_companies_id?: string[]
   fake?: boolean | number
   hide_company_tab?: boolean
+  /** Who has clocked out is asked now and then to rate the app. */
+  app_rate?: boolean
   vantrel_enabled?: boolean
   modules?: ModuleSwitches
   teams?: Team[]

@@ -1,0 +1,133 @@
+import { computed, markRaw, reactive, ref, shallowRef } from 'vue'
+import { rootScope } from '@/core/rootScope'
+import type { EmployeePolicies } from '@/quadrant/types'
+import { newRequestTemplate } from '@/requests/rules/newRequestTemplate'
+import { ClockingPickers } from '../ClockingPickers'
+import { clockingRecords } from '../clockingRecords'
+import type { ClockingRequest } from '../ClockingRequest'
+import {
+  assignDefaultApprovers,
+  exceedsEffectiveTimeLimit,
+  requireEffectiveClocking,
+  requireProjectIfNeeded,
+} from '../clockingRules'
+import { clockingSettings } from '../clockingSettings'
+import { find_location } from '../LocationService'
+import type { OwnClockings } from '../OwnClockings'
+import { showClockingFault } from '../validateClocking'
+import { completeClocking } from './completeClocking'
+import { PositionReading } from './PositionReading'
+import { settlePlace, type Direction, type Place } from './place'
+import { ClockingSave } from './ClockingSave'
+
+/** The answer of a slow network is not waited for longer than this: what is known of the user has to do. */
+const longestWait = 10_000
+
+const atMost = (milliseconds: number, work: Promise<unknown>): Promise<unknown> =>
+  Promise.race([work, new Promise((resolve) => setTimeout(resolve, milliseconds))])
+
+function newClocking(pressedAt: Date): ClockingRequest {
+  const clocking = newRequestTemplate.clocking!(rootScope.employee) as ClockingRequest
+  clocking.data.clockingStartDate = pressedAt
+  if (clockingSettings().reconcile_clocking_schedule) clocking.data.clocking_reason = 'regular_schedule'
+  assignDefaultApprovers(clocking)
+  return clocking
+}
+
+/**
+ * One attempt to clock in or out, from the tap on the clock button until its dialog closes. The dialog opens at once,
+ * on what is known; whether there is a clocking to end is asked meanwhile.
+ */
+export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, close: () => Promise<void>) {
+  const pressedAt = new Date()
+  const settings = clockingSettings()
+  const mayRoam = Boolean(policies.itinerant_policy?.enabled || settings.hide_clocking_location)
+
+  const direction = ref<Direction>(own.isClockedIn.value ? 'out' : 'in')
+  const clocking = ref<ClockingRequest>()
+  const place = shallowRef<Place>()
+  const isReady = ref(false)
+  const save = ClockingSave(own, direction, close)
+
+  function settle(found?: Place): void {
+    if (found) place.value = found
+    if (clocking.value && place.value) settlePlace(clocking.value, direction.value, place.value, mayRoam)
+  }
+
+  const reading = PositionReading(Boolean(settings.hide_clocking_location), {
+    moved(position) {
+      // What is being sent must not change under way.
+      if (save.isSaving.value) return
+      const match = find_location(rootScope.company, position, rootScope.employee)
+      settle(match ? { is: 'matched', match } : { is: 'elsewhere' })
+    },
+    timeIsUp: () => settle({ is: 'unknown' }),
+  })
+
+  function show(record: ClockingRequest): void {
+    clocking.value = record
+    settle()
+  }
+
+  /** Fails when the clocking to end cannot be read. */
+  async function prepare(): Promise<void> {
+    if (direction.value === 'in') show(newClocking(pressedAt))
+    const known = own.currentRequestId.value
+    const open = known ? clockingRecords.detail(known) : undefined
+    open?.catch(() => {})
+    await atMost(longestWait, own.reloadOwnEmployee())
+
+    // Another phone or a kiosk may have been used since.
+    direction.value = own.isClockedIn.value ? 'out' : 'in'
+    const current = own.currentRequestId.value
+    if (direction.value === 'out') {
+      const record = await (current === known && open ? open : clockingRecords.detail(current ?? ''))
+      record.data.clockingStopDate = new Date()
+      show(record)
+    } else if (!clocking.value) {
+      show(newClocking(pressedAt))
+    }
+    isReady.value = true
+  }
+
+  async function confirm(): Promise<void> {
+    if (!clocking.value) return
+    if (exceedsEffectiveTimeLimit(clocking.value, settings)) {
+      return showClockingFault('max_effective', settings)
+    }
+    await save.store(
+      completeClocking(clocking.value, {
+        direction: direction.value,
+        pressedAt,
+        position: reading.position.value,
+        isForbidden: reading.isForbidden.value,
+        mayRoam,
+      }),
+    )
+  }
+
+  const canConfirm = computed(
+    () =>
+      isReady.value &&
+      clocking.value !== undefined &&
+      reading.isSettled.value &&
+      !requireProjectIfNeeded(clocking.value, settings) &&
+      (direction.value === 'in' || !requireEffectiveClocking(clocking.value, settings)),
+  )
+
+  return reactive({
+    direction,
+    clocking,
+    place,
+    mayRoam,
+    settings,
+    isReady,
+    canConfirm,
+    isSaving: save.isSaving,
+    ...reading,
+    pickers: markRaw(ClockingPickers({ stopPosition: reading.stop })),
+    prepare,
+    confirm,
+  })
+}
+export type ClockAttempt = ReturnType<typeof ClockAttempt>

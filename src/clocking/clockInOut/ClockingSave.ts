@@ -1,0 +1,80 @@
+import { ref, toRaw, type Ref } from 'vue'
+import { backUpSettings } from '@/core/persistentStorage'
+import { rootScope } from '@/core/rootScope'
+import { showConflicts } from '@/requests/classic/conflictsModal'
+import { refusalOf } from '@/requests/held/refusal'
+import { promptForRating } from '@/widgets/promptForRating'
+import { showSuccessToast } from '@/widgets/toasts'
+import { clockingRecords } from '../clockingRecords'
+import type { ClockingRequest } from '../ClockingRequest'
+import { tellClockingRefusal } from '../clockingRefusals'
+import type { OwnClockings } from '../OwnClockings'
+import type { Direction } from './place'
+
+/** What the backend has answered; nothing when no answer came, or only that it is in trouble. */
+function answerOf(failure: unknown): { code?: string } | undefined {
+  const { status, data } = (failure ?? {}) as { status?: number; data?: { code?: string } }
+  return status && status < 500 ? (data ?? {}) : undefined
+}
+
+/** By the user's own list: one that begins at the same moment, or that has its end. */
+function isListed({ _id, data }: ClockingRequest): boolean {
+  const presences = toRaw(rootScope.employee)?.presences ?? []
+  if (_id) return presences.some(({ request_id, stopDate }) => request_id === _id && stopDate)
+  const start = data.startDate!.getTime()
+  return presences.some(
+    ({ startDate }) => startDate instanceof Date && Math.abs(startDate.getTime() - start) < 1000,
+  )
+}
+
+/** Stores a clock in or out, once, and tells the user how it went. */
+export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
+  const isSaving = ref(false)
+  /** An attempt without an answer may have been stored all the same. */
+  let isUncertain = false
+
+  async function finish(requestId: string | undefined): Promise<void> {
+    const isClockedIn = direction.value === 'in'
+    own.setClockedIn(isClockedIn ? requestId : undefined)
+    showSuccessToast()
+    await close()
+    void own.reloadOwnEmployee()
+    if (isClockedIn) return
+    void backUpSettings()
+    if (rootScope.company?.app_rate) void promptForRating()
+  }
+
+  async function send(clocking: ClockingRequest): Promise<void> {
+    const action = !clocking._id || clocking.subtype === 'manual' ? 'save' : 'close_employee'
+    try {
+      const stored = await clockingRecords.upsert(clocking, { action })
+      await finish(stored._id)
+    } catch (failure) {
+      const answer = answerOf(failure)
+      if (!answer) isUncertain = true
+      if (isUncertain) {
+        await own.reloadOwnEmployee()
+        if (isListed(clocking)) return finish(own.currentRequestId.value)
+      }
+      const { conflicts } = refusalOf(failure)
+      if (!conflicts || direction.value === 'out') return tellClockingRefusal(answer?.code)
+      await showConflicts(conflicts, {
+        forceRequest: () => store({ ...clocking, force_conflict: true }),
+        leave: close,
+      })
+    }
+  }
+
+  /** What was typed stays on the screen until it has been stored. */
+  async function store(clocking: ClockingRequest): Promise<void> {
+    if (isSaving.value) return
+    isSaving.value = true
+    try {
+      await send(clocking)
+    } finally {
+      isSaving.value = false
+    }
+  }
+
+  return { isSaving, store }
+}
