@@ -106,6 +106,13 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     )
   }
 
+  /** Also while that is only certain to happen: somebody who clocks in without a position. */
+  const needsApproval = computed(
+    () =>
+      clocking.value?.subtype === 'manual' ||
+      (direction.value === 'in' && reading.isSettled.value && !reading.position.value && !mayRoam),
+  )
+
   const canConfirm = computed(
     () =>
       isReady.value &&
@@ -123,6 +130,7 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     settings,
     isReady,
     canConfirm,
+    needsApproval,
     isSaving: save.isSaving,
     ...reading,
     pickers: markRaw(ClockingPickers({ stopPosition: reading.stop })),
