@@ -18,6 +18,7 @@ export default defineConfig({
           name: 'unit',
           environment: 'node',
           testTimeout: 20_000,
+          sequence: { groupOrder: 0 },
           include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
           // The phone's zone in most companies; a test of another zone sets it for itself.
           env: { TZ: 'Europe/Madrid' },
@@ -33,6 +34,8 @@ export default defineConfig({
           testTimeout: 45_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
+          // Each browser wants a processor to itself, and Vitest wants an order where projects differ in workers.
+          sequence: { groupOrder: 1 },
         },
       },
     ],

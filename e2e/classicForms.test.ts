@@ -54,6 +54,24 @@ test('an amount is read at each pause, and whoever goes on typing gets what he t
 
   await amount.fill('1.234,56')
   await expect.poll(() => latest(page)).toBe('"amount" 1234.56')
+
+  // The same at any speed, and what stays in the field is what is stored.
+  await amount.fill('')
+  await amount.pressSequentially('1.234')
+  await expect.poll(shown).toBe('1.23')
+  await amount.pressSequentially(',56')
+  await amount.blur()
+  await expect.poll(() => latest(page)).toBe('"amount" 1234.56')
+  for (const [typed, stays, stored] of [
+    ['3,456', '3.46', '3.46'],
+    ['7 euros', '7', '7'],
+    ['nada', '', 'null'],
+  ]) {
+    await amount.fill(typed)
+    await amount.blur()
+    await expect.poll(shown).toBe(stays)
+    expect(await latest(page)).toBe(`"amount" ${stored}`)
+  }
 })
 
 test('a code is found by any of its fields and stays marked', async () => {

@@ -21,8 +21,13 @@ export function findBy<Item extends object, Field extends keyof Item>(
   // Reading the length also makes a template follow a list that is filled anew.
   if (!list?.length || value === undefined || value === null) return undefined
   const items = toRaw(list)
-  const position = indexOf(items, field).positions.get(String(value))
-  return position === undefined ? undefined : list[position]
+  const key = String(value)
+  const isSought = (item: Item | undefined) => item !== undefined && String(item[field]) === key
+  const remembered = indexOf(items, field).positions.get(key) ?? -1
+  // A change in the middle of the list leaves no trace that would be cheaper to see than the items themselves.
+  const position = isSought(items[remembered]) ? remembered : items.findIndex(isSought)
+  if (position !== remembered) indexes.get(items)?.delete(field)
+  return list[position]
 }
 
 function indexOf<Item extends object>(items: readonly Item[], field: keyof Item): Index {

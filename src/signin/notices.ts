@@ -60,7 +60,8 @@ export async function showNotices(
   user: Employee | undefined,
 ): Promise<void> {
   // These people accept the terms and confirm their devices at their own company.
-  if (user?.email?.includes(`@${settings.excludedMailDomain}`)) return
+  const elsewhere = settings.excludedMailDomain
+  if (elsewhere && user?.email?.includes(`@${elsewhere}`)) return
   // The identity can bring another language, and what is accepted is the text that is read.
   if (whoAmI.language) await applyLanguage(whoAmI.language)
   if (rootScope.company?._id !== company._id) return

@@ -5,9 +5,12 @@ export function amountText(amount: number | null | undefined): string | undefine
 }
 
 /**
- * "12," was shown as 12 while the user paused; the 5 typed next belongs behind the comma and must not make 125 of it.
+ * At a pause the amount as it is stored takes the place of what was typed: "12," becomes "12", "1.234" becomes "1.23".
+ * Whoever goes on with ",56" means 1,234.56 all the same. Any other change counts as it stands.
  */
-export function withDroppedEnd(typed: string, shown: string, droppedEnd: string): string {
-  const added = typed.startsWith(shown) ? typed.slice(shown.length) : ''
-  return /^[.,]0*$/.test(droppedEnd) && /^\d/.test(added) ? shown + droppedEnd + added : typed
+export function goOnTyping(typed: string, shown: string, edited: string): string {
+  const end = Math.min(typed.length, shown.length)
+  const [before, after] = [shown.slice(0, end), shown.slice(end)]
+  const isAdded = edited.length > shown.length && edited.startsWith(before) && edited.endsWith(after)
+  return isAdded ? typed + edited.slice(end, edited.length - after.length) : edited
 }

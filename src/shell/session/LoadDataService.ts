@@ -26,7 +26,7 @@ import {
 } from './masterTables'
 import { addMissingEmails, everybody, peopleByEmail, visibleAbsences } from './people'
 import { mendCompany, mendEmployees } from './soundRecords'
-import { keepPictures, loadPictures } from './pictures'
+import { loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
 const employees = new CrudService<Employee>('employees')
@@ -208,7 +208,7 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
   return watchingTheNetwork(async () => {
     const replies = await Promise.all([employees.list(), employees.list({ related_companies: true })])
     const [people, others] = replies.map(mendEmployees)
-    keepPictures([...people, ...others])
+    loadPictures([...people, ...others])
     const known = rootScope.other_employees ?? []
     rootScope.people = people
     rootScope.all_people = everybody(people, known)

@@ -10,7 +10,7 @@ const photosOf = ({ documents = [] }: Employee) => documents.filter(({ type }) =
 const defaultPicture = ({ gender }: Employee): string => `img/profile/${gender ?? 'none'}.svg`
 
 /** Records that arrive anew go on with the picture that shows already; without one, with that of the gender. */
-export function keepPictures(people: Employee[]): void {
+function keepPictures(people: Employee[]): void {
   const known = rootScope.all_people_obj ?? {}
   for (const person of people) {
     const shown = photosOf(person).length ? known[person._id]?.profile_picture : undefined
