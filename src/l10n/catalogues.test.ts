@@ -35,7 +35,8 @@ const alwaysEmpty = [
   'request-categories.request',
 ]
 
-const withoutCatalanText = [
+/** The Catalan of Spain leaves them to the common one. */
+const absentInSpain = [
   ...inFamily(
     'common',
     'account account_change allowance amount canceled certified_delivery change_manager currency done ' +
@@ -54,20 +55,8 @@ const withoutCatalanText = [
       'error-checking-clockings-on-request-dates error-existing-clockings-on-request-dates',
   ),
 ]
-const emptyInBothCatalans = [
-  'common.device-not-pristine-error',
-  ...keys.filter((key) => key.startsWith('conflicts.existing_total_absence.')),
-]
 
-const absent: Record<string, string[]> = {
-  'ca-ES': [...withoutCatalanText, 'common.scanning-expense'],
-}
-const empty: Record<string, string[]> = {
-  ca: [...withoutCatalanText, ...emptyInBothCatalans],
-  'ca-ES': emptyInBothCatalans,
-  de: ['common.show-result'],
-  nl: ['common.show-result'],
-}
+const absent: Record<string, string[]> = { 'ca-ES': [...absentInSpain, 'common.scanning-expense'] }
 
 /** What a caller or the screen does something with: placeholders, tags, and the blank before an appended value. */
 function workingParts(text: string): string[] {
@@ -82,7 +71,7 @@ describe.each([...catalogues])('%s', (locale, texts) => {
 
   test('leaves only the agreed texts empty', () => {
     const found = [...texts].filter(([, text]) => text === '').map(([key]) => key)
-    expect(found.sort()).toEqual([...alwaysEmpty, ...(empty[locale] ?? [])].sort())
+    expect(found.sort()).toEqual(alwaysEmpty)
   })
 
   test('keeps the placeholders, the markup and the closing blank of each text', () => {
