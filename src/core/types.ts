@@ -305,5 +305,6 @@ export interface InboxFilter {
     owner_employees_id?: string[]
     related_employees_id?: string[]
     involved_employees_id?: string[]
+    escalated_employees_id?: string[]
   }
 }

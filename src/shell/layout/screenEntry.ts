@@ -21,11 +21,11 @@ async function loadFirstRequests(): Promise<void> {
   scopeEvents.emit('updateFilters')
   try {
     await load
-    if (rootScope.loadDataPromise === load) delete rootScope.loadDataPromise
     scopeEvents.emit('finishedLoadData')
   } catch {
     console.log('The requests could not be loaded')
   } finally {
+    if (rootScope.loadDataPromise === load) delete rootScope.loadDataPromise
     hideLoading()
   }
 }

@@ -7,7 +7,7 @@ import { rootScope, scopeEvents } from '@/core/rootScope'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { registerUser, sendDeviceRecord } from '../deviceRecord'
 import { reloadSession, sessionLoaded } from '../session/reloadSession'
-import { defaultFilterOf } from './defaultFilter'
+import { defaultFilterOf } from '@/core/defaultFilter'
 import { screenEntered } from './screenEntry'
 import { updateDocs } from './updateDocs'
 

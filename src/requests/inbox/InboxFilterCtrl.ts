@@ -1,0 +1,84 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { isModuleAllowedEmployee } from '@/core/accessRules'
+import { defaultFilterOf } from '@/core/defaultFilter'
+import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
+import { rootScope, scopeEvents } from '@/core/rootScope'
+import type { InboxFilter, Request } from '@/core/types'
+import { SingleModal } from '@/widgets/singleModal'
+import { isFilterActive, passesFilter, pickedKinds, toggleKind } from './filterRules'
+
+/** A burst of changes is backed up once. */
+const backupDelay = 2000
+
+/** The filter as it was left; kinds that have come into being since then show. */
+function storedFilter(): InboxFilter {
+  const byDefault = defaultFilterOf(rootScope.company)
+  const stored = persistentStorage.get('filter') as Partial<InboxFilter> | null
+  if (!stored?.type) return byDefault
+  return {
+    status: stored.status ?? byDefault.status,
+    type: { ...byDefault.type, ...stored.type },
+    people: stored.people ?? byDefault.people,
+  }
+}
+
+/** What the inbox lists, remembered from one start of the app to the next. */
+export function InboxFilterCtrl() {
+  const filter = ref(storedFilter())
+  const modal = SingleModal()
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function backUpNow() {
+    clearTimeout(timer)
+    timer = undefined
+    void backUpSettings()
+  }
+
+  function change(changed: InboxFilter) {
+    filter.value = changed
+    try {
+      persistentStorage.set('filter', changed)
+    } catch {
+      console.warn('The filter could not be stored')
+    }
+    clearTimeout(timer)
+    timer = setTimeout(backUpNow, backupDelay)
+  }
+
+  // Another company has other kinds, and whoever changes it has stored its filter.
+  const stop = scopeEvents.on('updateFilters', () => (filter.value = storedFilter()))
+  onScopeDispose(() => {
+    stop()
+    if (timer) backUpNow()
+    void modal.close()
+  })
+
+  /** What the employee may use, and what the list holds besides. */
+  const kinds = computed(() => {
+    const present = new Set((rootScope.requests ?? []).map(({ type }) => type))
+    return [...new Set([...Object.keys(filter.value.type), ...present])].filter(
+      (kind) => present.has(kind) || isModuleAllowedEmployee(kind, rootScope.employee, rootScope.company),
+    )
+  })
+  const picked = computed(() => pickedKinds(filter.value.type, kinds.value))
+
+  const inboxFilter = {
+    filter,
+    kinds,
+    picked,
+    filterActive: computed(() => isFilterActive(filter.value, defaultFilterOf(rootScope.company))),
+    takeFilterIntoAaccount: (request: Request) => passesFilter(request, filter.value, rootScope.inboxMode),
+    changeFilter: (part: Partial<InboxFilter>) => change({ ...filter.value, ...part }),
+    toggleFilter(kind: string): void {
+      change({ ...filter.value, type: toggleKind(filter.value.type, kinds.value, kind) })
+    },
+    resetInboxFiltersModal(): void {
+      change(defaultFilterOf(rootScope.company))
+      backUpNow()
+      void modal.close()
+    },
+    showInboxFiltersModal: () => modal.open(() => import('./InboxFiltersModal.vue'), { inboxFilter }),
+  }
+  return inboxFilter
+}
+export type InboxFilterControl = ReturnType<typeof InboxFilterCtrl>
