@@ -8,6 +8,7 @@ import type { Project, Request } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/toasts'
 import { holdRequest } from '../held/holdRequest'
+import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen, useHours } from './dateRanges'
 import { reloadRequest, savesOf } from './saves'
@@ -34,10 +35,14 @@ export function AnyRequestCtrl(creation?: Creation) {
   const held = holdRequest(client)
   const { request } = held
   const screen = rememberScreen()
-  const removeModal = async () => creation?.removeModal()
+  const attachments = attachmentsOf(held)
+  async function removeModal(): Promise<void> {
+    await creation?.removeModal()
+    attachments.clearAttachments()
+  }
   const saves = savesOf(held, screen)
   const submission = submissionOf(held, saves, {
-    uploadNewAttachments: () => Promise.resolve(true),
+    uploadNewAttachments: attachments.uploadNewAttachments,
     removeModal,
   })
   /** Nothing to show, and a button to try again. */
@@ -108,6 +113,7 @@ export function AnyRequestCtrl(creation?: Creation) {
     ...saves,
     save: saves.saveRequest,
     ...submission,
+    ...attachments,
     removeModal,
     customGoBack,
     goBackAndSave,
