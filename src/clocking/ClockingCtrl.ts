@@ -3,7 +3,11 @@ import dayjs from 'dayjs'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { screenState, stateParams, stateReloads } from '@/core/navigation'
 import { rootScope, scopeEvents } from '@/core/rootScope'
+import { SingleModal } from '@/widgets/singleModal'
 import { ClockInOut } from './clockInOut/ClockInOut'
+import { clockingSettings } from './clockingSettings'
+import { openClockingDetail } from './detail/openClockingDetail'
+import { isDayCapped } from './editLock'
 import { EveryMinute } from './EveryMinute'
 import { OwnClockings } from './OwnClockings'
 import type { ClockingMode } from './validateClocking'
@@ -21,12 +25,19 @@ export function ClockingCtrl() {
   const position = WeekPosition()
   const own = OwnClockings(position, () => clockingMode.value === 'mine')
   const now = EveryMinute()
+  const manualForm = SingleModal()
   const { toggleClockIn, prepareDialog } = ClockInOut(own)
 
   const isTodaySelected = computed(() => dayjs(position.selectedDay.value).isSame(now.value, 'day'))
-  const canClock = computed(
-    () => clockingMode.value === 'mine' && !rootScope.noEmployee && isTodaySelected.value,
-  )
+  const hasOwnClockings = computed(() => clockingMode.value === 'mine' && !rootScope.noEmployee)
+  const canClock = computed(() => hasOwnClockings.value && isTodaySelected.value)
+  /** What was forgotten can be made up for, as long as the company allows it. */
+  const canAddClocking = computed(() => {
+    const day = position.selectedDay.value
+    return (
+      hasOwnClockings.value && dayjs(day).isBefore(now.value, 'day') && !isDayCapped(day, clockingSettings())
+    )
+  })
 
   async function reload(): Promise<void> {
     // A session that is still loading brings the clockings with it.
@@ -39,13 +50,37 @@ export function ClockingCtrl() {
     scopeEvents.emit('scroll.refreshComplete')
   }
 
+  const events = () => own.eventSource.value
+
+  async function showClockingDetail(requestId: string | undefined): Promise<void> {
+    if (!requestId) return
+    const hasChanged = await openClockingDetail(requestId, { editing: { mode: clockingMode.value, events } })
+    if (hasChanged) await refresh()
+  }
+
+  async function manualClockIn(): Promise<void> {
+    await manualForm.open(() => import('@/templates/clocking/new-clocking-detail-modal.vue'), {
+      day: position.selectedDay.value,
+      events,
+      reload: own.reloadOwnEmployee,
+    })
+  }
+
+  /** The address still names it when the user comes back to the screen. */
+  let detailOpened: unknown
+
   function enter(): void {
-    const asked = askedDay(stateParams())
+    const params = stateParams()
+    const asked = askedDay(params)
     if (asked) {
       clockingMode.value = asked.mode
       position.show(asked.date)
     }
     void reload()
+    const { request_id, showModalDetail } = params
+    if (!asked || !showModalDetail || typeof request_id !== 'string' || request_id === detailOpened) return
+    detailOpened = request_id
+    void showClockingDetail(request_id)
   }
 
   // Each side begins with the current week. Before the screen's own reaction, so that nothing loads the old one.
@@ -56,5 +91,15 @@ export function ClockingCtrl() {
   const stops = [stateReloads.on(screenState('clocking'), enter), scopeEvents.on('finishedLoadData', reload)]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
-  return { clockingMode, position, own, isTodaySelected, canClock, toggleClockIn, refresh }
+  return {
+    clockingMode,
+    position,
+    own,
+    canClock,
+    canAddClocking,
+    toggleClockIn,
+    manualClockIn,
+    showClockingDetail,
+    refresh,
+  }
 }
