@@ -44,6 +44,10 @@ export interface PolicyOption {
 
 export interface RequestTypeSettings {
   autoapprove?: boolean
+  /** Of a type of absence: it is taken by the hour only, by the day only, or without further details. */
+  hide_days?: boolean
+  hide_hours?: boolean
+  hide_additional_info?: boolean
 }
 
 export interface Point {

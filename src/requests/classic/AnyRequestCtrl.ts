@@ -1,10 +1,10 @@
 import { onIonViewWillEnter } from '@ionic/vue'
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
 import { goBack } from '@/core/navigation'
 import { get_employee_projects } from '@/core/projects'
 import { rootScope, scopeEvents } from '@/core/rootScope'
-import type { Project, Request } from '@/core/types'
+import type { Project, Request, RequestData } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/toasts'
 import { holdRequest } from '../held/holdRequest'
@@ -12,6 +12,7 @@ import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen, useHours } from './dateRanges'
 import { reloadRequest, savesOf } from './saves'
+import { standingOf } from './standing'
 import { submissionOf } from './submission'
 import { mayLeave, rememberScreen } from './wayBack'
 
@@ -86,6 +87,11 @@ export function AnyRequestCtrl(creation?: Creation) {
     hours.value = byHours
     useHours(request.value?.data, byHours)
   }
+  /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
+  async function fieldLeft(): Promise<void> {
+    if (request.value?._id) await saves.saveRequest()
+  }
+
   const withData = (work: (data: NonNullable<Request['data']>) => void) => () => {
     if (request.value) work((request.value.data ??= {}))
   }
@@ -117,9 +123,18 @@ export function AnyRequestCtrl(creation?: Creation) {
     removeModal,
     customGoBack,
     goBackAndSave,
+    /** The fields of the request's kind. */
+    data: computed<RequestData>(() => request.value?.data ?? {}),
+    /** For the parts of a screen, which are handed this and write into it nowhere else. */
+    edit: (change: (record: Request) => void) => void (request.value && change(request.value)),
+    fieldLeft,
+    ...standingOf(() => request.value),
     hours,
     showHours,
-    validateStartDate: withData((data) => startChosen(data, 'startDate', 'endDate')),
+    validateStartDate: withData((data) => {
+      // Leave by the hour has one day only.
+      if (!data.startTime) startChosen(data, 'startDate', 'endDate')
+    }),
     validateEndDate: withData((data) => endChosen(data, 'startDate', 'endDate')),
     validateStartTime: withData((data) => startChosen(data, 'startTime', 'endTime')),
     validateEndTime: withData((data) => endChosen(data, 'startTime', 'endTime')),

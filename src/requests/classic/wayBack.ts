@@ -1,3 +1,4 @@
+import { isNewViewsUser } from '@/core/companies'
 import { currentState, goBack, stateParams } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
@@ -41,6 +42,7 @@ export function rememberScreen() {
     id,
     isShown,
     async leaveOnceStored({ type }: Request): Promise<void> {
+      if (isNewViewsUser()) return
       if (leftOnceStored.has(type) && isShown() && !isUserAtWork()) await goBack()
     },
   }
