@@ -3,6 +3,7 @@ import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
 import type { ResourceRules } from '../protocol/rules.ts'
 import { idList, type StoredRecord } from '../store.ts'
+import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
 import { takeStep } from './workflow.ts'
 
@@ -20,7 +21,13 @@ export const requestRules: ResourceRules = {
   mayRead: (request, call) => mayRead(request, call, myEmployeeIds(call)),
   present: (request, call) => describeRequest(request, call, myEmployeeIds(call)),
   derived: describedFields,
-  beforeSave: takeStep,
+  beforeSave(request, call, action = 'save', isNew) {
+    // Whoever cancels or decides does not have to mend it first.
+    if (request.type === 'clocking' && (action === 'save' || action === 'close_employee')) {
+      checkClocking(request, call)
+    }
+    return takeStep(request, call, action, isNew)
+  },
 }
 
 function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {

@@ -1,23 +1,28 @@
-import { dayOf, madrid, workingDay } from '../clock.ts'
+import { dayFrom, dayOf, isWeekend, madrid } from '../clock.ts'
 import { idOf, pick } from '../ids.ts'
 import { idList, part, type StoredRecord } from '../store.ts'
 import { approversOf } from './approvers.ts'
 import { companyId, employeeId } from './ids.ts'
 import { gpsLocations } from './parametrization.ts'
-import { roster, type Member } from './roster.ts'
+import { forgetfulPeople, roster, type Member } from './roster.ts'
 import { samplePeople } from './samplePeople.ts'
 
 const DAYS_BACK = 22
+/** Whom one signs in as also has a history to look back on. */
+export const DAYS_OF_HISTORY = 130
 const daysOff = new Set(['vacation', 'sickness', 'absence'])
 
 /** Everybody's clockings of the last weeks, without the days for which a request says that the person was away. */
 export function clockingRecords(requests: StoredRecord[], now: Date): StoredRecord[] {
-  const days = Array.from({ length: DAYS_BACK }, (_, index) => workingDay(now, -index))
+  const days = Array.from({ length: DAYS_OF_HISTORY }, (_, index) => dayFrom(now, -index)).filter(
+    (day) => !isWeekend(day),
+  )
   const today = dayOf(now)
   return roster
     .filter(({ hasLeft, job }) => !hasLeft && job !== 'Consejera')
     .flatMap((member) =>
-      days
+      (isSignedInAs(member) ? days : days.slice(0, DAYS_BACK))
+        .filter((day) => !hasForgotten(member, days.indexOf(day)))
         .filter((day) => !isAway(member, day, requests) && (day !== today || hasClockedToday(member)))
         .map((day) => clocking(member, day))
         .filter(({ data }) => data.startDate < now.toISOString())
@@ -26,9 +31,13 @@ export function clockingRecords(requests: StoredRecord[], now: Date): StoredReco
 }
 
 /** People whom one signs in as have today's clocking still before them. */
-function hasClockedToday({ email }: Member): boolean {
-  return !samplePeople.some((person) => person.email === email)
-}
+const hasClockedToday = (member: Member): boolean => !isSignedInAs(member)
+
+const isSignedInAs = ({ email }: Member): boolean => samplePeople.some((person) => person.email === email)
+
+/** Two days without a clocking, which are then proposed to him. */
+const hasForgotten = ({ email }: Member, daysAgo: number): boolean =>
+  forgetfulPeople.includes(email) && (daysAgo === 3 || daysAgo === 8)
 
 function isAway({ company, email }: Member, day: string, requests: StoredRecord[]): boolean {
   const id = employeeId(company, email)
@@ -53,6 +62,9 @@ function clocking(member: Member, day: string) {
   const isTypedByHand = pick(name, 17) === 0
   const isEarly = member.team === 'produccion' || member.team === 'calidad' || member.team === 'obrador'
   const location = company === 'logistica' ? gpsLocations[2] : gpsLocations[isEarly ? 0 : 1]
+  /** The kiosk stands at the factory's gate and takes a photo. */
+  const isAtKiosk = isEarly && !isTypedByHand && company === 'miravalle' && pick(`${name}:kiosk`, 5) === 0
+  const position = isTypedByHand ? undefined : location.coords
   const match =
     company === 'aldebaran' || isTypedByHand ? undefined : { ...location, distance: pick(name, 90) }
   return {
@@ -63,19 +75,29 @@ function clocking(member: Member, day: string) {
     companies_id: companyId(company),
     employees_id: employeeId(company, email),
     related_employees_id: approversOf(member),
-    documents: [],
+    documents: isAtKiosk ? [kioskPhoto(name, 'entrada'), kioskPhoto(name, 'salida')] : [],
     data: {
       startDate: madrid(day, `${isEarly ? '06' : '08'}:${minute(38)}`),
       stopDate: madrid(day, `${isEarly ? '15' : '18'}:${minute(0)}`) as string | undefined,
+      start_location: position && { lat: position.lat + 0.0004, lon: position.lon - 0.0003 },
+      stop_location: position && { lat: position.lat - 0.0002, lon: position.lon + 0.0005 },
       start_location_match: match,
       stop_location_match: match,
+      startKiosk: isAtKiosk || undefined,
+      stopKiosk: isAtKiosk || undefined,
     },
   }
 }
+
+const kioskPhoto = (clocking: string, end: string) => ({
+  type: 'clocking_photo',
+  name: `${end}.png`,
+  hmac: idOf(`file:${clocking}:${end}`),
+})
 
 /** Who is at work right now has not clocked out yet. */
 function withoutFuture(record: ReturnType<typeof clocking>, now: Date): StoredRecord {
   const { stopDate, ...data } = record.data
   if (stopDate && stopDate <= now.toISOString()) return record
-  return { ...record, data: { ...data, stop_location_match: undefined } }
+  return { ...record, data: { ...data, stop_location: undefined, stop_location_match: undefined } }
 }

@@ -30,6 +30,8 @@ export const companies: Record<CompanyKey, CompanySample> = {
       show_change_manager_request: true,
       show_who_is_in_for_involved: true,
       qr_enabled: true,
+      show_pkpass: true,
+      use_tasks_after_clocking: true,
     },
     documents: [
       ['logo', 'logo.png'],
@@ -45,7 +47,13 @@ export const companies: Record<CompanyKey, CompanySample> = {
     related: ['miravalle'],
     workplaces: ['Almacén de Coslada'],
     projects: true,
-    parametrization: { mobile_quadrant_backend: true, custom_profile_shifts: true },
+    parametrization: {
+      mobile_quadrant_backend: true,
+      custom_profile_shifts: true,
+      show_measured_worked_hours: true,
+      reconcile_clocking_schedule: true,
+      show_effective_time_clocking: true,
+    },
     documents: [['company_policy', 'seguridad_en_muelle.pdf', 'Seguridad en el muelle de carga']],
   },
   aldebaran: {

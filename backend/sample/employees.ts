@@ -5,7 +5,8 @@ import type { StoredRecord } from '../store.ts'
 import { companies } from './companies.ts'
 import { companyId, employeeId, settingId, workplaceId } from './ids.ts'
 import { iban, nationalId, socialSecurityNumber } from './officialNumbers.ts'
-import type { Member } from './roster.ts'
+import { DAYS_OF_HISTORY } from './clockings.ts'
+import { forgetfulPeople, type Member } from './roster.ts'
 import { shiftsOf } from './shifts.ts'
 
 const streets = [
@@ -14,6 +15,10 @@ const streets = [
   'Calle del Doctor Esquerdo',
   'Paseo de las Delicias',
 ]
+
+const qualityTasks = ['Muestras de la línea 2', 'Calibrar el pHmetro', 'Informe semanal de calidad'].map(
+  (desc) => ({ _id: idOf(`task:${desc}`), desc }),
+)
 
 export function employeeRecord(member: Member, now: Date): StoredRecord {
   const { company, email, firstName, lastName, lastName2, gender } = member
@@ -51,6 +56,9 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     positions: [{ positions: settingId(`position:${member.job}`), name: member.job }],
     holders: [],
     incidences: [],
+    create_virtual_clocking: forgetfulPeople.includes(email) || undefined,
+    startClockingFrom: madrid(dayFrom(now, 1 - DAYS_OF_HISTORY)),
+    last_tasks: member.team === 'calidad' ? qualityTasks : undefined,
     employment_periods: [{ startDate: hired }],
     contract_data: {
       startDate: hired,

@@ -57,6 +57,7 @@ export function commonParametrization(now: Date): Record<string, unknown> {
       { ...product('health_insurance', 'Seguro médico', 41.67, 41.67, january), period: 12 },
     ],
     gps_locations: gpsLocations,
+    create_virtual_clocking_employee: true,
     clocking_reasons: ['regular_schedule', 'on_call', 'international_clocking', 'special_work'].map(
       (code) => ({
         code,

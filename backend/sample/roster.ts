@@ -138,6 +138,9 @@ export const roster: Member[] = [
   inBothCompanies,
 ]
 
+/** The days on which they did not clock are proposed to them. */
+export const forgetfulPeople = [emailOf('miravalle', 'hugo.santos'), emailOf('logistica', 'ivan.duarte')]
+
 export function emailOf(company: CompanyKey, login: string): string {
   return `${login}@${domains[company]}`
 }

@@ -220,6 +220,8 @@ export interface Employee extends BackendRecord {
   /** What an administrator of people may not do after all. */
   prohibitions?: { clocking?: boolean }
   last_tasks?: ClockingTask[]
+  /** Days without a clocking are proposed to him, where the company leaves that to each employee. */
+  create_virtual_clocking?: boolean
   /** The address of the picture to show; written by the session load. */
   profile_picture?: string
 }
