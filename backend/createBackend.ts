@@ -6,6 +6,7 @@ import { ticketScanRouter } from './files/ticketScan.ts'
 import { readUpload } from './files/uploads.ts'
 import { notFound, sendErrors } from './httpErrors.ts'
 import { identityRouter } from './identity/identityRouter.ts'
+import { kioskCodeRouter } from './identity/kioskCode.ts'
 import { requireSession } from './identity/session.ts'
 import { signInRouter } from './identity/signIn.ts'
 import { resourceRouter } from './protocol/resources.ts'
@@ -51,6 +52,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   api.use('/files', filesRouter(state))
   api.use(ticketScanRouter(state))
   api.use(identityRouter(state))
+  api.use(kioskCodeRouter(state))
   api.use(quadrantRouter(state))
   api.use(resourceRouter(state))
   api.use((request) => {
