@@ -7,13 +7,18 @@ import { phone } from './phone.ts'
 const app = useApp()
 const uploads = '/api/files/requests/*'
 
-/** Somebody's newest receipt, on a phone whose camera gives these pictures. */
-async function openTicket(...names: string[]): Promise<Page> {
+/** A group of the samples for somebody who has signed in, on a phone whose camera gives these pictures. */
+async function openSample(sample: string, ...names: string[]): Promise<Page> {
   const pictures = names.map((name) => `data:image/png;base64,${receipt(name, 300).toString('base64')}`)
   const page = await app.open({ before: phone({ platform: 'ios', pictures }) })
   await signIn(page, 'ana.ruiz@miravalle.example')
   await page.waitForURL(/#\/tabs\//)
-  await page.goto(`${app.address}/?samples=Attachments`)
+  await page.goto(`${app.address}/?samples=${sample}`)
+  return page
+}
+
+async function openTicket(...names: string[]): Promise<Page> {
+  const page = await openSample('Attachments', ...names)
   await page.locator('.documents li').first().waitFor()
   return page
 }
@@ -87,4 +92,22 @@ test('what the machine reads on a receipt reaches the form, and a failure change
 
   await attach(page)
   await expect.poll(() => values.innerText()).toMatch(/"amount":\d+/)
+})
+
+test('a new request is stored once, by its first picture, however often the others fail', async () => {
+  const page = await openSample('NewerPictures', 'one', 'two')
+  await page.getByRole('button', { name: 'Add pictures' }).click()
+  await attach(page)
+  await attach(page)
+  app.backend.answer(uploads, { method: 'POST', status: 503 })
+  app.backend.answer(uploads, { method: 'POST' })
+  const send = page.getByRole('button', { name: 'Adjuntar documentos' })
+  await send.click()
+  await page.locator('ion-toast').waitFor()
+  expect(await page.locator('.pictures img').count()).toBe(1)
+
+  await send.click()
+  await expect.poll(() => page.locator('.documents li').count()).toBe(2)
+  const created = app.backend.received('/api/requests').filter(({ query }) => query.action)
+  expect(created.map(({ query }) => query.action)).toEqual(['close'])
 })

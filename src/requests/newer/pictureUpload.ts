@@ -1,0 +1,36 @@
+import type { HeldRequest } from '../held/holdRequest'
+import { confirmRemoval, deleteDocument, uploadPicture, type DocumentHolder } from '../documents/recordFiles'
+import type { RequestDocument } from '@/core/types'
+import { showErrorToast } from '@/widgets/toasts'
+
+/** Sends one picture and gives the record as it is then; the number makes the names of several differ. */
+export type SendPicture = (path: string, counter: number) => Promise<DocumentHolder>
+
+/** The user knows already why the pictures were not sent. */
+export class AlreadyTold extends Error {}
+
+/**
+ * Pictures of the request that a view holds. The first picture of a new request stores that first: `store` does so, and
+ * tells the user when it could not.
+ */
+export const pictureUploadOf =
+  (held: Pick<HeldRequest, 'request' | 'change'>, store: () => Promise<boolean>): SendPicture =>
+  async (path, counter) => {
+    if (!held.request.value?._id && !(await store())) throw new AlreadyTold()
+    return held.change((request) => uploadPicture(request, path, { counter, newer: true }))
+  }
+
+/** Asks first. The record without the document; nothing when it stays, and then the user knows why. */
+export async function deleteRequestFile<Holder extends DocumentHolder>(
+  record: Holder,
+  document: Pick<RequestDocument, 'name' | 'type'>,
+): Promise<Holder | undefined> {
+  if (!(await confirmRemoval())) return undefined
+  try {
+    return await deleteDocument(record, document)
+  } catch (error) {
+    console.error('The document could not be deleted', error)
+    showErrorToast()
+    return undefined
+  }
+}
