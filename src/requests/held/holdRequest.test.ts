@@ -92,3 +92,24 @@ test('a reload keeps what was typed and takes the rest from the backend', async 
   await held.load('r')
   expect(held.request.value).toMatchObject({ status: 'done', data: { description: 'typed', amount: 3 } })
 })
+
+test('an upload waits for the save before it, and neither undoes the other', async () => {
+  data().description = 'two'
+  const save = held.save()
+  const upload = vi.fn(async (request: Request) =>
+    client.received({ ...snapshotOf(request), data: { description: 'two' }, documents: [photo] }),
+  )
+  const photo = { name: 'a.jpg', type: 'attachments', hmac: 'h' }
+  const change = held.change(upload)
+  await turn()
+  expect(upload).not.toHaveBeenCalled()
+  client.calls[0].answer()
+  await save
+  data().description = 'typed meanwhile'
+  await change
+  expect(held.request.value).toMatchObject({
+    data: { description: 'typed meanwhile' },
+    documents: [{ name: 'a.jpg' }],
+    _original: { data: { description: 'two' } },
+  })
+})
