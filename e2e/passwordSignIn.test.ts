@@ -36,6 +36,18 @@ test.each([
   await page.waitForURL(/tabs\/clocking/)
 })
 
+test('whoever goes back while he is being signed in stays outside', async () => {
+  app.backend.answer('/login', { delay: 1500 })
+  const page = await app.open()
+  await signIn(page, ana)
+  await expect.poll(() => app.backend.received('/login').length).toBe(1)
+  await press(page, 'Atrás')
+  await page.waitForTimeout(2500)
+  expect(page.url()).toMatch(/new-signIn$/)
+  await signIn(page, ana)
+  await page.waitForURL(/tabs\/clocking/)
+})
+
 test('a sign-in that the backend has dropped starts again from the address', async () => {
   app.backend.answer('/login', signInAnswers.sessionOver)
   const page = await app.open()
@@ -100,8 +112,11 @@ test('who asks for a magic link is told when it is on its way, and when it is no
   await page.getByText('Ha ocurrido un error. Inténtalo de nuevo').waitFor()
   await press(page, 'Ok')
   await press(page, 'Siguiente')
+  app.backend.answer('/auth/magiclink', { delay: 1000 })
   await press(page, 'Recibir un enlace mágico')
+  await page.locator('ion-loading').waitFor()
   await page.getByText('Enlace enviado').waitFor()
+  await page.locator('ion-loading').waitFor({ state: 'detached' })
   expect(app.backend.lastMagicLink(ana)).toBeDefined()
 })
 

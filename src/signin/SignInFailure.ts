@@ -2,7 +2,7 @@
 const texts = {
   /** Not configured, or not possible in this browser. */
   unavailable: 'login.alerts.error_unavailable',
-  /** The user has closed the provider's page himself, and knows it. */
+  /** The user has closed the provider's page or left the screen himself, and knows it. */
   cancelled: undefined,
   /** The provider, or the way to it, has failed. */
   provider: 'login.alerts.error_contact',

@@ -1,4 +1,4 @@
-import type { AxiosError, AxiosRequestConfig, AxiosResponse } from 'axios'
+import { isCancel, type AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { getBaseUrl } from '@/core/backendAddress'
 import { http } from '@/core/http'
 import { endSession } from '@/core/sessionEnd'
@@ -12,7 +12,9 @@ const patience = 30_000
 
 const refusals = [400, 401, 403, 404]
 
-function noticeFailure({ response }: AxiosError): never {
+function noticeFailure(failure: AxiosError): never {
+  if (isCancel(failure)) throw new SignInFailure('cancelled')
+  const { response } = failure
   if (!response) throw new SignInFailure('offline')
   throw new SignInFailure(refusals.includes(response.status) ? 'refused' : 'unexpected')
 }
@@ -55,6 +57,6 @@ export async function askForSession(
 export const postSignIn = (
   path: string,
   data: unknown,
-  options?: { every206?: boolean },
+  { signal, ...options }: { every206?: boolean; signal?: AbortSignal } = {},
 ): Promise<SessionUser> =>
-  askForSession({ method: 'post', url: path ? `/login/${path}` : '/login', data }, options)
+  askForSession({ method: 'post', url: path ? `/login/${path}` : '/login', data, signal }, options)

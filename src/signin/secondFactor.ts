@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { OpenModal } from '@/widgets/modals'
 import { SingleModal } from '@/widgets/singleModal'
 import { LoginService, type SessionUser } from './LoginService'
 import { postSignIn } from './postSignIn'
@@ -21,6 +22,7 @@ export interface SecondFactorDialog {
  */
 export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
   const modal = SingleModal()
+  let opened: OpenModal | undefined
 
   const dialog: SecondFactorDialog = reactive({
     totp_error: false,
@@ -30,15 +32,18 @@ export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
     async validate2FA(code) {
       if (dialog.isBusy) return
       dialog.isBusy = true
+      const closing = new AbortController()
+      void opened?.closed.then(() => closing.abort())
       dialog.problem = ''
       try {
-        const user = await postSignIn('2fa', { code: code.trim() || undefined })
+        const user = await postSignIn('2fa', { code: code.trim() || undefined }, { signal: closing.signal })
         await dialog.close2FAModal()
         await complete(user)
       } catch (failure) {
         if (!(failure instanceof SignInFailure)) throw failure
         if (failure.reason === 'refused') dialog.totp_error = true
-        else dialog.problem = failure.textKey ?? 'login.alerts.error_unexpected'
+        else if (failure.reason !== 'cancelled')
+          dialog.problem = failure.textKey ?? 'login.alerts.error_unexpected'
       } finally {
         dialog.isBusy = false
       }
@@ -49,7 +54,7 @@ export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
 
   async function show2FAModal(): Promise<void> {
     dialog.problem = ''
-    await modal.open(() => import('@/templates/2fa-modal.vue'), { dialog })
+    opened = await modal.open(() => import('@/templates/2fa-modal.vue'), { dialog })
   }
 
   return { show2FAModal }

@@ -20,6 +20,9 @@ vi.spyOn(console, 'log').mockImplementation(() => {})
 /** What the backend hears, in its order; a sign-out can fail, and the device record can take its time. */
 let calls: [string, unknown?][]
 let logoutStatus: number
+let deviceStatus: number
+const drop = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('@/platform/push', () => ({ pushRegistration: { drop, renew: async () => {} } }))
 
 async function answer(config: InternalAxiosRequestConfig) {
   const address = new URL(config.url!).pathname
@@ -29,6 +32,10 @@ async function answer(config: InternalAxiosRequestConfig) {
   } else {
     await new Promise((resolve) => setTimeout(resolve, 20))
     calls.push(['device', JSON.parse(config.data as string)])
+    if (deviceStatus >= 300) {
+      const reply = { status: deviceStatus, data: {}, statusText: '', headers: {}, config }
+      throw new AxiosError('refused', 'ERR', config, undefined, reply)
+    }
   }
   return { status: 200, data: {}, statusText: '', headers: {}, config }
 }
@@ -38,7 +45,8 @@ const ana = { _id: 'u1', email: 'ana@miravalle.example', companies_id: 'c1', lan
 beforeEach(async () => {
   localStorage.clear()
   http.defaults.adapter = answer
-  logoutStatus = 200
+  logoutStatus = deviceStatus = 200
+  drop.mockClear()
   persistentStorage.set('token', 'push-1')
   Object.assign(deviceRecord, { _id: 'phone-1' })
   Object.assign(userLogin, { email: 'colleague@miravalle.example', password: 'typed' })
@@ -75,5 +83,30 @@ test('a sign-out that the backend has not heard keeps the session and its notifi
   logoutStatus = 500
   await expect(logoutUser(false)).rejects.toThrow()
   expect(persistentStorage.get('userID')).toBe('u1')
-  expect(deviceRecord).toMatchObject({ username: ana.email, token: 'push-1' })
+  await vi.waitFor(() => expect(calls.at(-1)![1]).toMatchObject({ username: ana.email, token: 'push-1' }))
+})
+
+test.each([
+  ['a phone that stays among his devices', 500, ['device', 'logout']],
+  ['a session that has run out', 422, ['device']],
+])('a sign-out with %s ends at once, and his notifications end on the phone', async (_, status, heard) => {
+  deviceStatus = status
+  calls = []
+  const start = Date.now()
+  await logoutUser(false)
+  expect(Date.now() - start).toBeLessThan(1000)
+  expect(calls.map(([name]) => name)).toEqual(heard)
+  expect(drop).toHaveBeenCalledOnce()
+  expect(persistentStorage.get('token')).toBeNull()
+  expect(persistentStorage.get('userID')).toBeNull()
+})
+
+test('whoever signs in after a session that has run out finds nothing of its user', async () => {
+  persistentStorage.set('touchIdEnabled', true)
+  await LoginService.logUserIn(ana)
+  expect(persistentStorage.get('touchIdEnabled')).toBe(true)
+  await LoginService.logUserIn({ _id: 'u2', email: 'leo@miravalle.example', companies_id: 'c1' })
+  expect(persistentStorage.get('touchIdEnabled')).toBeNull()
+  expect(persistentStorage.get('userID')).toBe('u2')
+  expect(persistentStorage.get('token')).toBe('push-1')
 })

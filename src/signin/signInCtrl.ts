@@ -8,7 +8,8 @@ export function signInCtrl() {
   const screen = SignInScreen(user, { every206: true })
   const canSignIn = computed(() => isEmailAddress(user.email) && Boolean(user.password))
 
-  const azureLogin = () => screen.signInThrough((providers) => providers.logInWithMicrosoft())
+  const azureLogin = () =>
+    screen.signInThrough((providers, signal) => providers.logInWithMicrosoft('', signal))
 
   const showMagicLink = () =>
     screen.dialog.open(() => import('@/templates/magic-link.vue'), {

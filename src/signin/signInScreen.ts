@@ -1,4 +1,4 @@
-import { onIonViewWillEnter } from '@ionic/vue'
+import { onIonViewWillEnter, onIonViewWillLeave } from '@ionic/vue'
 import { ref } from 'vue'
 import { defaultColor } from '@/core/colors'
 import { applyCompanyTheme, applyThemeColor, theme } from '@/core/theme'
@@ -39,6 +39,8 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
   const securedUserAndPass = ref(false)
   /** The sign-in by password that is under way, also while a code is asked for. */
   let attempt: (Credentials & { isTyped: boolean }) | undefined
+  /** Whoever leaves the screen does not want to be signed in any more by what is under way. */
+  let leaving = new AbortController()
   const secondFactor = SecondFactor(complete)
   const dialog = SingleModal()
 
@@ -57,10 +59,11 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
     isBusy.value = true
     login_error.value = ''
     try {
-      await complete(await postSignIn('', credentials, { every206 }))
+      await complete(await postSignIn('', credentials, { every206, signal: leaving.signal }))
     } catch (failure) {
       const reason = failure instanceof SignInFailure ? failure.reason : undefined
       if (reason === 'second-factor') await secondFactor.show2FAModal()
+      else if (reason === 'cancelled') attempt = undefined
       // The user is on his way to the first step, where this screen's line would not be seen.
       else if (reason === 'session-over') void tell('login.alerts.error_try_again')
       else login_error.value = (reason === 'refused' ? '' : keyOf(failure)) || 'login.invalid-user-password'
@@ -73,13 +76,13 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
 
   /** Through somebody who vouches for the user. */
   async function signInThrough(
-    start: (providers: typeof import('./singleSignOn')) => Promise<SessionUser>,
+    start: (providers: typeof import('./singleSignOn'), signal: AbortSignal) => Promise<SessionUser>,
   ): Promise<void> {
     if (isBusy.value) return
     isBusy.value = true
     attempt = undefined
     try {
-      await complete(await start(await import('./singleSignOn')))
+      await complete(await start(await import('./singleSignOn'), leaving.signal))
     } catch (failure) {
       if (failure instanceof SignInFailure && failure.reason === 'second-factor')
         return TwoFAService.showTwoFA()
@@ -128,7 +131,9 @@ export function SignInScreen(typed: UserLogin, { every206 = false } = {}) {
 
   const showPassHelp = () => dialog.open(() => import('@/templates/pass-help.vue'))
 
+  onIonViewWillLeave(() => leaving.abort())
   onIonViewWillEnter(() => {
+    leaving = new AbortController()
     forgetCompanyLook()
     void lookForSavedCredentials()
   })

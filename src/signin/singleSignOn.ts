@@ -21,7 +21,11 @@ const microsoft = {
  * From the provider's word to the backend's. The indicator closes on a failure; after a success it stays until the
  * next screen opens.
  */
-async function signInThrough(path: string, askProvider: () => Promise<unknown>): Promise<SessionUser> {
+async function signInThrough(
+  path: string,
+  askProvider: () => Promise<unknown>,
+  signal?: AbortSignal,
+): Promise<SessionUser> {
   showLoading()
   try {
     const vouched = await askProvider().catch((failure: unknown) => {
@@ -32,7 +36,7 @@ async function signInThrough(path: string, askProvider: () => Promise<unknown>):
     })
     hideLoading()
     showLoading()
-    return await postSignIn(path, vouched)
+    return await postSignIn(path, vouched, { signal })
   } catch (failure) {
     hideLoading()
     throw failure
@@ -50,33 +54,56 @@ async function askOnProvidersPage(request: Omit<OpenIdRequest, 'returnAddress'>)
 }
 
 /** With an address, the provider's page starts from it; the user can still choose another account. */
-export const logInWithMicrosoft = (email = ''): Promise<SessionUser> =>
-  signInThrough('sso', async () => {
-    const { access_token } = await askOnProvidersPage({
-      provider: microsoft,
-      clientId: microsoftClientId,
-      scope: 'User.Read',
-      parameters: { prompt: 'select_account', ...(email && { login_hint: email }) },
-    })
-    return { accessToken: access_token }
-  })
-
-/** The tenant comes from the configured table, never out of the typed address. */
-export const logInWithOkta = ({ issuer, clientId, postPath }: OktaTenant): Promise<SessionUser> =>
-  signInThrough(postPath, () =>
-    askOnProvidersPage({ provider: issuer, clientId, scope: 'openid profile email' }),
+export const logInWithMicrosoft = (email = '', signal?: AbortSignal): Promise<SessionUser> =>
+  signInThrough(
+    'sso',
+    async () => {
+      const { access_token } = await askOnProvidersPage({
+        provider: microsoft,
+        clientId: microsoftClientId,
+        scope: 'User.Read',
+        parameters: { prompt: 'select_account', ...(email && { login_hint: email }) },
+      })
+      return { accessToken: access_token }
+    },
+    signal,
   )
 
-export async function logInWithGoogle(): Promise<SessionUser> {
+/**
+ * The tenant comes from the configured table, never out of the typed address. On a shared phone somebody else may still
+ * be signed in there, hence the prompt.
+ */
+export const logInWithOkta = (
+  { issuer, clientId, postPath }: OktaTenant,
+  email = '',
+  signal?: AbortSignal,
+): Promise<SessionUser> =>
+  signInThrough(
+    postPath,
+    () =>
+      askOnProvidersPage({
+        provider: issuer,
+        clientId,
+        scope: 'openid profile email',
+        parameters: { prompt: 'login', ...(email && { login_hint: email }) },
+      }),
+    signal,
+  )
+
+export async function logInWithGoogle(signal?: AbortSignal): Promise<SessionUser> {
   try {
-    return await signInThrough('google-sso', async () => {
-      if (!googleAccount || !googleClientIds.web) throw new SignInFailure('unavailable')
-      const user = await googleAccount.signIn(googleClientIds)
-      if (!user) throw new SignInFailure('cancelled')
-      persistentStorage.set('signedWithGoogle', true)
-      void backUpSettings()
-      return user
-    })
+    return await signInThrough(
+      'google-sso',
+      async () => {
+        if (!googleAccount || !googleClientIds.web) throw new SignInFailure('unavailable')
+        const user = await googleAccount.signIn(googleClientIds)
+        if (!user) throw new SignInFailure('cancelled')
+        persistentStorage.set('signedWithGoogle', true)
+        void backUpSettings()
+        return user
+      },
+      signal,
+    )
   } catch (failure) {
     // Otherwise the next try would end with the same account without asking.
     if (!(failure instanceof SignInFailure && failure.reason === 'second-factor')) void signOutOfGoogle()

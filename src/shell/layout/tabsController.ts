@@ -4,7 +4,9 @@ import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope, scopeEvents } from '@/core/rootScope'
+import { sessionSignal } from '@/core/sessionSpan'
 import { phoneEvents } from '@/platform/phoneEvents'
+import { tellFailure } from '@/signin/tellFailure'
 import { registerUser, sendDeviceRecord } from '../deviceRecord'
 import { reloadSession, sessionLoaded } from '../session/reloadSession'
 import { defaultFilterOf } from '@/core/defaultFilter'
@@ -21,6 +23,12 @@ async function reload(load = reloadSession): Promise<boolean> {
   } finally {
     scopeEvents.emit('scroll.refreshComplete')
   }
+}
+
+/** Somebody has asked for it, and waits for new figures. */
+async function reloadForUser(): Promise<void> {
+  const session = sessionSignal()
+  if (!(await reload()) && !session.aborted) await tellFailure()
 }
 
 async function reloadAfterReturn(): Promise<void> {
@@ -50,9 +58,9 @@ export function tabsController(): void {
   const stops = [
     scopeEvents.on('updateDocs', updateDocs),
     eventBus.on('updateDocs', updateDocs),
-    scopeEvents.on('$app.reloadData', () => reload()),
-    eventBus.on('app.reloadData', () => reload()),
-    eventBus.on('doRefreshTabsCtrl', () => reload()),
+    scopeEvents.on('$app.reloadData', reloadForUser),
+    eventBus.on('app.reloadData', reloadForUser),
+    eventBus.on('doRefreshTabsCtrl', reloadForUser),
     phoneEvents.on('resume', resume),
     phoneEvents.on('online', () => (rootScope.noNetwork = false)),
     phoneEvents.on('offline', () => (rootScope.noNetwork = true)),
