@@ -12,13 +12,11 @@ export interface AllowanceLocation {
   amount_overnight?: number
 }
 
-type Allowance = Pick<RequestData, 'num_days' | 'is_overnight'> & { location?: unknown }
-
-export const locationOf = ({ location }: { location?: unknown }): AllowanceLocation | undefined =>
+export const locationOf = ({ location }: RequestData): AllowanceLocation | undefined =>
   location ? (location as AllowanceLocation) : undefined
 
 /** Money for the days away: zero without days, and nothing while it is not known where or what is paid there. */
-export function allowanceTotal(data: Allowance): number | undefined {
+export function allowanceTotal(data: RequestData): number | undefined {
   const location = locationOf(data)
   if (!location) return undefined
   if (!data.num_days) return 0

@@ -16,6 +16,8 @@ export interface ModalSlots {
   /** In place of the default slot. */
   content?(): unknown
   default?(props: { events: Closing }): unknown
+  /** Stays below what scrolls. */
+  footer?(): unknown
 }
 
 /** The opening and closing of a modal view; the view's host removes it when it hears `close-modal`. */

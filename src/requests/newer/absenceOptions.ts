@@ -1,0 +1,29 @@
+import { appStore } from '@/core/appStore'
+import type { RequestData, RequestTypeSettings } from '@/core/types'
+import type { SpanMode } from '../rules/daysOrHours'
+
+/** What the company leaves out of the form of an absence type. */
+export const hiddenPartsOf = (type: string | undefined): RequestTypeSettings =>
+  (type && appStore.state.company.parametrization?.absences_customization?.[type]) || {}
+
+/** What a new absence asks for: its type first, then days or hours, then what its type needs to know. */
+export function partsOfNewAbsence(
+  data: RequestData,
+  mode: SpanMode | undefined,
+  hidden: RequestTypeSettings,
+) {
+  const { absence_type: type, startDate, endDate, startTime, endTime } = data
+  const isComplete = mode === 'days' ? startDate && endDate : mode && startDate && startTime && endTime
+  return {
+    modeChoice: Boolean(type && !hidden.hide_days && !hidden.hide_hours),
+    days: (mode === 'days' && !hidden.hide_days) || Boolean(hidden.hide_hours),
+    hours: (mode === 'hours' && !hidden.hide_hours) || Boolean(hidden.hide_days),
+    additionalInfo: Boolean(
+      type &&
+      type !== 'wedding' &&
+      !hidden.hide_additional_info &&
+      // What is left of these depends on the dates.
+      (type !== 'personal_matter' || isComplete),
+    ),
+  }
+}

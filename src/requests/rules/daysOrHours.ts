@@ -1,0 +1,27 @@
+import { calendarDay } from '@/core/dates'
+import type { RequestData } from '@/core/types'
+
+/** A span of time is either whole days, from one to the other, or some hours of one day. */
+export type SpanMode = 'days' | 'hours'
+
+export const spanModeOf = ({ startTime, endDate }: RequestData): SpanMode =>
+  startTime || !endDate ? 'hours' : 'days'
+
+/** Takes away what the other way of counting needs; days begin with a single one. */
+export function changeSpanMode(data: RequestData, mode: SpanMode): void {
+  if (mode === 'hours') {
+    delete data.endDate
+    return
+  }
+  data.endDate = data.startDate
+  delete data.startTime
+  delete data.endTime
+}
+
+/** A sick leave of which only one day is known lasts that day, and none ends before it begins. */
+export function completeDays(data: RequestData): void {
+  data.startDate ||= data.endDate
+  data.endDate ||= data.startDate
+  const [first, last] = [calendarDay(data.startDate), calendarDay(data.endDate)]
+  if (first && last && first > last) data.endDate = data.startDate
+}
