@@ -91,7 +91,7 @@ describe('resource protocol', () => {
   test('filters, widens and pages lists, by GET and by POST', async () => {
     await signIn()
     const filter = {
-      type: { $in: ['vacation', 'remoting'] },
+      type: { $in: ['vacation', 'overtime'] },
       status: 'done',
       'data.endDate': { $lt: '2026-03-11' },
     }
@@ -152,7 +152,7 @@ describe('resource protocol', () => {
     expect(filed).toMatchObject({
       status: 'pending',
       companies_id: miravalle,
-      shortDesc2: '04/05/2026 - 05/05/2026',
+      longDesc: '04/05/2026 - 05/05/2026',
     })
 
     const address = `/api/requests/${String(filed._id)}`

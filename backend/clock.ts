@@ -33,6 +33,11 @@ export function dayOf(instant: string | Date): string {
   return dayjs(instant).tz(ZONE).format('YYYY-MM-DD')
 }
 
+/** The time of day of an instant in Madrid. */
+export function timeOf(instant: string | Date): string {
+  return dayjs(instant).tz(ZONE).format('HH:mm')
+}
+
 export function isWeekend(day: string): boolean {
   const weekday = new Date(`${day}T12:00:00Z`).getUTCDay()
   return weekday === 0 || weekday === 6
@@ -40,11 +45,16 @@ export function isWeekend(day: string): boolean {
 
 /** The working day so many working days from now; 0 is today, or the Friday before on a weekend. */
 export function workingDay(now: Date, count: number): string {
-  let offset = 0
-  while (isWeekend(dayFrom(now, offset))) offset -= 1
+  let day = dayFrom(now, 0)
+  while (isWeekend(day)) day = neighbour(day, -1)
   for (let left = Math.abs(count); left > 0;) {
-    offset += Math.sign(count)
-    if (!isWeekend(dayFrom(now, offset))) left -= 1
+    day = neighbour(day, Math.sign(count))
+    if (!isWeekend(day)) left -= 1
   }
-  return dayFrom(now, offset)
+  return day
+}
+
+/** Without a zone: a sample goes back over hundreds of days. */
+function neighbour(day: string, step: number): string {
+  return new Date(Date.parse(`${day}T12:00:00Z`) + step * 86_400_000).toISOString().slice(0, 10)
 }

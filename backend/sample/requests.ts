@@ -3,9 +3,10 @@ import { idOf } from '../ids.ts'
 import type { StoredRecord } from '../store.ts'
 import { approversOf, memberByEmail } from './approvers.ts'
 import { companyId, employeeId, settingId } from './ids.ts'
+import { pastRequests } from './pastRequests.ts'
 
 /** A request as it is written down here; everything that follows from its owner is filled in. */
-interface RequestSample {
+export interface RequestSample {
   owner: string
   type: string
   subtype?: string
@@ -28,6 +29,14 @@ function samples(now: Date): RequestSample[] {
     startDate: day(count),
     startTime: at(count, from),
     endTime: at(count, to),
+  })
+  const plannedShift = (count: number) => ({
+    schedule: {
+      name: 'Refuerzo de inventario',
+      day: { name: 'Mañana', start: at(count, '07:00'), end: at(count, '15:00') },
+      location: settingId('gps:almacen'),
+    },
+    confirmation_status: 'pending',
   })
   const person = (login: string) => `${login}@miravalle.example`
   return [
@@ -177,6 +186,31 @@ function samples(now: Date): RequestSample[] {
         description: 'Faltan taquillas en el vestuario de la línea 2.',
       },
     },
+    {
+      owner: ana,
+      type: 'time_sheet',
+      data: { startDate: day(-7), description: 'Horas de la auditoría externa' },
+      more: { documents: [file('time_sheet', 'parte_firmado.png', day(-7))] },
+    },
+    {
+      owner: ana,
+      type: 'remoting',
+      status: 'canceled',
+      data: days(-4, -4),
+      more: { remotingType: 'days' },
+    },
+    {
+      owner: ana,
+      type: 'shift_confirmation',
+      data: { startDate: day(5), confirmation_data: [5, 6].map(plannedShift) },
+    },
+    {
+      owner: ana,
+      type: 'change_manager',
+      status: 'rejected',
+      data: { startDate: day(-30) },
+      more: { manager_email: marta },
+    },
     { owner: hugo, type: 'vacation', data: days(6, 10) },
     {
       owner: hugo,
@@ -260,25 +294,27 @@ function samples(now: Date): RequestSample[] {
 }
 
 export function requestRecords(now: Date): StoredRecord[] {
-  return samples(now).map(({ owner, type, subtype, status = 'pending', data = {}, more }, index) => {
-    const member = memberByEmail(owner)
-    const created = madrid(dayFrom(now, -1 - (index % 9)), `1${index % 8}:30`)
-    return {
-      _id: idOf(`request:${index}`),
-      type,
-      subtype,
-      status,
-      companies_id: companyId(member.company),
-      employees_id: employeeId(member.company, owner),
-      related_employees_id: approversOf(member),
-      involved_employees_id: [],
-      escalated_employees_id: [],
-      documents: [],
-      data,
-      bpm_history: [{ ts: created, by: owner, action: { name: 'create' } }],
-      ...more,
-    }
-  })
+  return [...samples(now), ...pastRequests(now)].map(
+    ({ owner, type, subtype, status = 'pending', data = {}, more }, index) => {
+      const member = memberByEmail(owner)
+      const created = madrid(dayFrom(now, -1 - (index % 9)), `1${index % 8}:30`)
+      return {
+        _id: idOf(`request:${index}`),
+        type,
+        subtype,
+        status,
+        companies_id: companyId(member.company),
+        employees_id: employeeId(member.company, owner),
+        related_employees_id: approversOf(member),
+        involved_employees_id: [],
+        escalated_employees_id: [],
+        documents: [],
+        data,
+        bpm_history: [{ ts: created, by: owner, action: { name: 'create' } }],
+        ...more,
+      }
+    },
+  )
 }
 
 function file(type: string, name: string, date: string, subject?: string): Record<string, unknown> {

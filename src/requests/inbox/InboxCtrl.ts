@@ -6,9 +6,11 @@ import { appLoadRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import type { InboxMode, Request } from '@/core/types'
 import { t } from '@/l10n/translator'
+import { SingleModal } from '@/widgets/singleModal'
 import { showErrorMessage } from '@/widgets/toasts'
 import { NewRequestCtrl } from '../menu/NewRequestCtrl'
 import { hasRequestScreen, openRequest } from '../requestScreen'
+import { callsForValidation, validationGroups } from './bulkRules'
 import { InboxFilterCtrl } from './InboxFilterCtrl'
 
 /** The list of requests: one's own, or those of the people that one decides for. */
@@ -16,9 +18,9 @@ export function InboxCtrl() {
   const { addFormalityModal } = NewRequestCtrl()
   const inboxFilter = InboxFilterCtrl()
 
-  const hasOwnRequests = () => Boolean(rootScope.employee?._id || rootScope.whoAmI?.all_employees_id?.length)
+  const isEmployee = () => Boolean(rootScope.employee?._id || rootScope.whoAmI?.all_employees_id?.length)
   // Whoever has no employee record, such as the company's own user, would look at an empty list.
-  const firstMode: InboxMode = hasOwnRequests() ? 'mine' : 'theirs'
+  const firstMode: InboxMode = isEmployee() ? 'mine' : 'theirs'
   rootScope.inboxMode = firstMode
   appStore.actions.setInboxMode(firstMode)
 
@@ -43,10 +45,22 @@ export function InboxCtrl() {
     appLoadRequests().catch(() => console.log('The requests could not be renewed'))
   }
 
+  const validation = SingleModal()
+  /** False while none of the listed requests calls for it. */
+  const thereIsBulkValidateRequestPending = computed(() =>
+    filteredRequests.value.some((request) => callsForValidation(request, rootScope.company)),
+  )
+  const validateSelected = () =>
+    validation.open(() => import('./ValidateRequestsModal.vue'), {
+      groups: validationGroups(filteredRequests.value, rootScope.company),
+    })
+
   return {
     ...inboxFilter,
+    thereIsBulkValidateRequestPending,
+    validateSelected,
     addFormalityModal,
-    hasOwnRequests,
+    isEmployee,
     filteredRequests,
     refreshRequests,
     canOpen: (request: Request) => hasRequestScreen(request, rootScope.company),

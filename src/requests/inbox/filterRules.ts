@@ -1,10 +1,14 @@
 import type { InboxFilter, InboxMode, Request } from '@/core/types'
+import { listedKind } from '../kindNames'
 import { plainStatus } from '../rules/status'
 
 /** Kinds that can be left out of the list; requests of any other kind always show. */
 const filtered = new Set([
   'absence',
   'account_change',
+  'allowance',
+  'expense',
+  'mileage',
   'sickness',
   'vacation',
   'overtime',
@@ -21,16 +25,10 @@ const filtered = new Set([
   'shift_swap',
   'custom_vek',
 ])
-/** Expenses are told apart by what was paid. */
-const expenses: Record<string, string | undefined> = {
-  ticket: 'expense',
-  mileage: 'mileage',
-  allowance: 'allowance',
-}
 
-function filterKeyOf({ type, subtype }: Request): string | undefined {
-  if (type === 'expense') return expenses[subtype ?? '']
-  return filtered.has(type) ? type : undefined
+function isKindHidden(request: Request, type: InboxFilter['type']): boolean {
+  const kind = listedKind(request)
+  return filtered.has(kind) && type[kind] === false
 }
 
 /** Whether everybody asked for has to do with the request in the way asked for. */
@@ -50,7 +48,7 @@ function concerns(request: Request, people: InboxFilter['people']): boolean {
 /** What a filter does not mention is shown. People are only asked for among other people's requests. */
 export function passesFilter(request: Request, filter: InboxFilter, mode: InboxMode | undefined): boolean {
   if (filter.status[plainStatus(request)] === false) return false
-  if (filter.type[filterKeyOf(request) ?? ''] === false) return false
+  if (isKindHidden(request, filter.type)) return false
   return mode !== 'theirs' || concerns(request, filter.people)
 }
 

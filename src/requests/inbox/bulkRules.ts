@@ -1,0 +1,33 @@
+import { groupBy } from '@/core/lookup'
+import type { Company, Request } from '@/core/types'
+
+type Settings = Pick<Company, 'parametrization'> | undefined
+
+const alwaysValidated = new Set(['expense', 'vacation', 'overtime', 'remoting', 'benefit', 'flex_payment'])
+/** Kinds that go along with others; alone they are no reason to begin. */
+const goAlong = new Set(['time_report', 'time_sheet'])
+
+/** Whether the request is a reason to validate several at once. */
+export function callsForValidation({ status, type }: Request, company: Settings): boolean {
+  if (status !== 'pending') return false
+  if (type === 'change_manager') return Boolean(company?.parametrization.show_change_manager_request)
+  if (type === 'custom_vek') return Boolean(company?.parametrization.show_custom_vek)
+  return alwaysValidated.has(type)
+}
+
+/** Those that can be validated, by what they are, in the order of the list. */
+export const validationGroups = (requests: readonly Request[], company: Settings): Map<string, Request[]> =>
+  groupBy(
+    requests.filter(
+      (request) =>
+        callsForValidation(request, company) || (request.status === 'pending' && goAlong.has(request.type)),
+    ),
+    ({ type, subtype }) => (subtype ? `${type}_${subtype}` : type),
+  )
+
+/** Chooses them all, or none when all of them are chosen already. */
+export function toggleAll(chosen: ReadonlySet<string>, requests: readonly Request[]): Set<string> {
+  const ids = requests.map(({ _id }) => _id!)
+  const others = [...chosen].filter((id) => !ids.includes(id))
+  return new Set(ids.every((id) => chosen.has(id)) ? others : [...others, ...ids])
+}
