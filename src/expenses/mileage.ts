@@ -3,13 +3,15 @@ import type { RequestData } from '@/core/types'
 import { inCents } from './money'
 
 /**
- * Money for the kilometres driven. The rate is stored with them even when there are none yet, and then the amount
- * stays as it is. Whose rate it is differs from screen to screen.
+ * Money for the kilometres driven. The rate is stored with them even when there are none yet. Whose rate it is, and
+ * what becomes of the money when the kilometres are taken away, differs from screen to screen.
  */
 export function applyMileageRate(
   data: Pick<RequestData, 'mileage' | 'amount_per_km' | 'amount'>,
   rate = DEFAULT_AMOUNT_PER_KM,
+  { clearsAmount = false } = {},
 ): void {
   data.amount_per_km = rate
   if (data.mileage) data.amount = inCents(data.mileage * rate)
+  else if (clearsAmount) data.amount = null
 }

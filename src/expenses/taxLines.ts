@@ -40,6 +40,20 @@ export function calculateTaxes(
   return true
 }
 
+/** A machine reads amounts with halves of a cent at times, and rounds them up. */
+const inCentsUp = (amount: number) => Math.round(amount * 100) / 100
+
+/** The taxes of a ticket that a machine has read. Several lines are taken as they stand on the receipt. */
+export function splitScannedAmount(ticket: Ticket): void {
+  const { amount, tax_lines: lines } = ticket
+  if (lines?.length === 0 && isNumber(amount)) lines.push({ tax_rate: 21 })
+  const [line] = lines ?? []
+  if (lines?.length !== 1 || line.tax_rate === undefined) return
+  const total = Number(amount ?? 0)
+  line.tax_base = inCentsUp(total / (1 + (line.tax_rate || 0) / 100))
+  line.tax_amount = inCentsUp(total - line.tax_base)
+}
+
 /** A ticket can only be sent when its lines add up to its amount; one unfinished line is enough to fail. */
 export function taxesMatchTotal({ amount, tax_lines = [] }: Ticket, reading: TaxReading = {}): boolean {
   const sum = tax_lines.reduce(

@@ -14,7 +14,7 @@ import { endChosen, startChosen, useHours } from './dateRanges'
 import { reloadRequest, savesOf } from './saves'
 import { standingOf } from './standing'
 import { submissionOf } from './submission'
-import { mayLeave, rememberScreen } from './wayBack'
+import { hasNeededProject, rememberScreen } from './wayBack'
 
 const requests = new CrudService<Request>('requests')
 const client = {
@@ -64,7 +64,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   if (!creation) onIonViewWillEnter(refreshRequest)
 
   async function customGoBack(): Promise<void> {
-    if (!(await mayLeave(request.value))) return
+    if (!(await hasNeededProject(request.value))) return
     rootScope.hideTabs = false
     await goBack()
   }
@@ -73,7 +73,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   let givenUp: string | undefined
 
   async function goBackAndSave(): Promise<void> {
-    if (!(await mayLeave(request.value))) return
+    if (!(await hasNeededProject(request.value))) return
     const typed = JSON.stringify(request.value?.data)
     if (typed !== givenUp && !(await saves.saveRequest())) {
       givenUp = typed

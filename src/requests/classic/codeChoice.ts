@@ -25,15 +25,16 @@ export function codeChoice({ request, saveRequest, onlyCurrentEmployeeProjects }
 
   /**
    * Writes the entry's `key` into the field at `path` ("data.project"), or the whole entry without one. A stored request
-   * is saved at once.
+   * is saved at once. `current` is the entry that the field holds, where the caller knows it.
    */
   async function pickCodeWithModal<Code extends PickerCode>(
     code: Code,
     path: string,
     key?: keyof PickerEntry<Code> & string,
+    current?: PickerEntry<Code>,
   ): Promise<void> {
     const options = {
-      selected: chosen[code],
+      selected: current ?? chosen[code],
       onlyCurrentEmployeeProjects,
       overtimeTypes: rootScope.company?.parametrization.overtimes as PolicyOption[] | undefined,
       onSelect(entry: PickerEntry<Code>) {

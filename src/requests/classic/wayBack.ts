@@ -11,15 +11,17 @@ const projectSettings: Record<string, string | undefined> = {
   allowance: 'allowance_project_required',
 }
 
-/** An expense that the company books to projects has to name one, for as long as that can be mended. */
-export const lacksProject = (request: Request | undefined): boolean =>
+/** Whether the company books such expenses to projects. */
+export const needsProject = (request: Request | undefined): boolean =>
   request?.type === 'expense' &&
-  request.status === 'pending' &&
-  !request.data?.project &&
   Boolean(rootScope.company?.parametrization[projectSettings[request.subtype ?? ''] ?? ''])
 
-/** True when the screen may be left; otherwise the user has been told what is missing. */
-export async function mayLeave(request: Request | undefined): Promise<boolean> {
+/** It has to name one, for as long as that can be mended. */
+export const lacksProject = (request: Request | undefined): boolean =>
+  needsProject(request) && !request?.data?.project && (request?.status ?? 'pending') === 'pending'
+
+/** True when nothing is missing, so that the request may be left or approved; otherwise the user has been told. */
+export async function hasNeededProject(request: Request | undefined): Promise<boolean> {
   if (!lacksProject(request)) return true
   await showAlert(t('expense_detail.validations.fill_project'), t('expense_detail.validations.error'))
   return false
