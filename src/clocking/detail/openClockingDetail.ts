@@ -38,10 +38,14 @@ export const showLoadedClocking = (clocking: ClockingRequest, circumstances: Cir
  * Loads a clocking and shows it over the screen; the user is told when it cannot be loaded. Completes when it has been
  * closed again, with whether it was stored or decided on meanwhile.
  */
-export const openClockingDetail = (id: string, circumstances: Circumstances = {}): Promise<boolean> =>
+export const openClockingDetail = (
+  id: string,
+  circumstances: Circumstances = {},
+  failureText?: string,
+): Promise<boolean> =>
   inTurn(async () => {
     const asked = currentState()
-    const clocking = await loadClockingDetail(id).catch(() => undefined)
+    const clocking = await loadClockingDetail(id, failureText).catch(() => undefined)
     // The user may have gone on to another screen meanwhile.
     return clocking && currentState() === asked ? show(clocking, circumstances) : false
   })
