@@ -7,15 +7,24 @@ dayjs.extend(timezone)
 
 const ZONE = 'Europe/Madrid'
 
-/** Zone arithmetic is slow, and thousands of sample records share their dates. */
-const known = new Map<string, string>()
+/** Zone arithmetic is slow, and thousands of sample records share their days. */
+const midnights = new Map<string, number>()
+
+function midnight(day: string): number {
+  let instant = midnights.get(day)
+  if (instant === undefined) midnights.set(day, (instant = dayjs.tz(`${day}T00:00`, ZONE).valueOf()))
+  return instant
+}
+
+const HOUR = 3_600_000
 
 /** The instant at which clocks in Madrid show this day ("2026-03-04") and time ("09:00"). */
 export function madrid(day: string, time = '00:00'): string {
-  const local = `${day}T${time}`
-  let instant = known.get(local)
-  if (!instant) known.set(local, (instant = dayjs.tz(local, ZONE).toISOString()))
-  return instant
+  const start = midnight(day)
+  // Twice a year the clocks change in between.
+  if (midnight(dayAfter(day, 1)) - start !== 24 * HOUR) return dayjs.tz(`${day}T${time}`, ZONE).toISOString()
+  const [hours, minutes, seconds = 0] = time.split(':').map(Number)
+  return new Date(start + hours * HOUR + minutes * 60_000 + seconds * 1000).toISOString()
 }
 
 /** A time of day, carried by a date whose day nobody reads. */
@@ -23,15 +32,17 @@ export function timeOfDay(time: string): string {
   return madrid('1970-01-01', time)
 }
 
-/** The calendar day so many days from now in Madrid. */
-export function dayFrom(now: Date, days: number): string {
-  return dayjs(now).tz(ZONE).add(days, 'day').format('YYYY-MM-DD')
-}
+/** Sweden writes its dates as the calendar days are written here. */
+const calendarDay = new Intl.DateTimeFormat('sv-SE', { timeZone: ZONE })
 
 /** The calendar day of an instant in Madrid. */
-export function dayOf(instant: string | Date): string {
-  return dayjs(instant).tz(ZONE).format('YYYY-MM-DD')
-}
+export const dayOf = (instant: string | Date): string => calendarDay.format(new Date(instant))
+
+const dayAfter = (day: string, days: number) =>
+  new Date(Date.parse(`${day}T12:00Z`) + days * 24 * HOUR).toISOString().slice(0, 10)
+
+/** The calendar day so many days from now in Madrid. */
+export const dayFrom = (now: Date, days: number): string => dayAfter(dayOf(now), days)
 
 /** The time of day of an instant in Madrid. */
 export function timeOf(instant: string | Date): string {
