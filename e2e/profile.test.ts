@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
+import type { Biometrics } from '../src/platform/biometrics.ts'
 import { signIn, useApp } from './app.ts'
+import { openAgain } from './phone.ts'
+
+declare const quorvelinPhone: { biometrics: Biometrics }
 
 const app = useApp()
 
@@ -29,4 +33,18 @@ test('from the profile the user changes the language and signs out, and the lang
   await page.waitForURL(/new-signIn/)
   expect(await stored()).toEqual(['quorvelin-language'])
   await page.getByRole('button', { name: 'Next' }).waitFor()
+})
+
+test('the check of the finger can be asked for only where the phone can check it', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  await page.getByText('Mi perfil').click()
+  const finger = page.getByRole('switch', { name: 'Touch ID' })
+  await finger.click()
+  await page.getByText('no tiene configurada la huella').waitFor()
+  expect(await finger.isChecked()).toBe(false)
+
+  await page.evaluate(() => (quorvelinPhone.biometrics.state = async () => 'available'))
+  await finger.click()
+  await expect.poll(() => finger.isChecked()).toBe(true)
+  expect(await page.evaluate(() => localStorage.getItem('quorvelin-touchIdEnabled'))).toBe('true')
 })

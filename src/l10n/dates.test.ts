@@ -20,7 +20,7 @@ test.each([
   ['es', 'lunes, 04 de marzo de 2024', '2ª', 0, 'es'],
   ['de', 'Montag, 04 de März de 2024', '2ª', 0, 'de'],
   ['es-MX', 'lunes, 04 de marzo de 2024', '2ª', 0, 'es'],
-  ['ca-ES', 'dilluns, 04 de març de 2024', '2ª', 0, 'es'], // the newer views know no regions
+  ['ca-ES', 'dilluns, 04 de març de 2024', '2ª', 0, 'ca'],
   ['pt', 'segunda-feira, 04 de março de 2024', '2ª', 0, 'pt'],
 ])('dates in %s', async (code, longDate, second, firstWeekday, viewLocale) => {
   await applyLanguage(code)

@@ -1,29 +1,18 @@
 const keys = ['en', 'fr', 'it', 'es', 'pt-pt', 'ca', 'es-MX', 'nl', 'de']
 
-/** In this order: the first that matches decides. */
-const aliases = [
-  ['fr-*', 'fr'],
-  ['en-*', 'en'],
-  ['es-MX', 'es-MX'],
-  ['es-*', 'es'],
-  ['it-*', 'it'],
-  ['pt-*', 'pt-pt'],
-  ['ca-*', 'ca'],
-  ['nl-*', 'nl'],
-  ['de-*', 'de'],
-] as const
+/** By language, where the catalogue has another name. */
+const aliases: Record<string, string> = { pt: 'pt-pt' }
+
+const languageOf = (code: string) => code.split('-')[0].toLowerCase()
+
+/** The catalogue of the language, whatever its region; nothing for what nobody has translated. */
+export function ownCatalogueOf(code: string): string | undefined {
+  const find = (wanted: string) => keys.find((key) => key.toLowerCase() === wanted)
+  return find(code.toLowerCase()) ?? find(languageOf(code)) ?? aliases[languageOf(code)]
+}
 
 /** The catalogue in which the classic screens speak a language; English for what nobody has translated. */
-export function catalogueOf(code: string): string {
-  const wanted = code.toLowerCase()
-  const exact = keys.find((key) => key.toLowerCase() === wanted)
-  if (exact) return exact
-  const alias = aliases.find(([pattern]) => {
-    const text = pattern.toLowerCase()
-    return text.endsWith('*') ? wanted.startsWith(text.slice(0, -1)) : wanted === text
-  })
-  return alias?.[1] ?? 'en'
-}
+export const catalogueOf = (code: string): string => ownCatalogueOf(code) ?? 'en'
 
 /** "es_MX" and "ES-mx" are the same tag as "es-MX". */
 export function normalisedTag(tag: string): string {

@@ -15,8 +15,9 @@ provideCatalogue('es', {
 
 test.each([
   ['pt-pt', 'pt-pt', 'pt-pt'],
-  ['pt-PT', 'pt-pt', 'es'],
-  ['pt', 'en', 'es'],
+  ['pt-PT', 'pt-pt', 'pt-pt'],
+  ['pt', 'pt-pt', 'pt-pt'],
+  ['pt-BR', 'pt-pt', 'pt-pt'],
   ['es-MX', 'es-MX', 'es-MX'],
   ['ca-ES', 'ca', 'ca-ES'],
   ['fr-CA', 'fr', 'fr'],

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { hasCatalogue, loadCatalogue, type Catalogue } from './catalogues'
 import { setDateLanguage } from './dateLanguage'
-import { catalogueOf, normalisedTag } from './languageCodes'
+import { catalogueOf, normalisedTag, ownCatalogueOf } from './languageCodes'
 import { escaped, fillIn, lookUp, type Values } from './lookUp'
 
 /** What is spoken, and where its texts are looked for, in this order. Templates that show a text follow it. */
@@ -32,6 +32,12 @@ export const t = (key: string, values?: Values): string =>
 /** The same for a place that shows markup: the catalogue's own tags work, those of the values are shown. */
 export const tMarkup = (key: string, values?: Values): string => t(key, escaped(values))
 
+/** What stands between two ways of which one is enough: "or". */
+export function orWord(): string {
+  const choice = new Intl.ListFormat(currentLanguage(), { type: 'disjunction' }).formatToParts(['a', 'b'])
+  return choice.find(({ type }) => type === 'literal')?.value.trim() ?? ''
+}
+
 /** The catalogue that the classic screens speak from. */
 export const currentLanguage = (): string | undefined => classic.value.code
 
@@ -54,7 +60,7 @@ async function speak(classicCode: string, newerCode: string): Promise<void> {
   const [classicTexts, newerTexts] = await Promise.all([
     // English stands in for texts that a catalogue lacks.
     load([classicCode, 'en']),
-    load([newerCode, newerCode.split('-')[0], lastResort]),
+    load([newerCode, newerCode.split('-')[0], ownCatalogueOf(newerCode) ?? lastResort, lastResort]),
   ])
   // Catalogues arrive in any order; the language chosen last is the one to speak.
   if (choice !== latestChoice) return

@@ -8,7 +8,10 @@ import { applyLanguage, i18n } from './translator'
 const dateLocales = ['es', 'fr', 'it', 'pt', 'ca', 'de', 'nl', 'en']
 
 /** The date library's locale for the newer views: `dayjs(day).locale(dateLocale()).format('MMMM')`. */
-export const dateLocale = (): string => (dateLocales.includes(i18n.locale) ? i18n.locale : 'es')
+export function dateLocale(): string {
+  const language = i18n.locale.split('-')[0]
+  return dateLocales.includes(language) ? language : 'es'
+}
 
 /** The user's choice on the newer language screen: it holds once the backend has taken it. Whether it has. */
 export async function changeViewLanguage(code: string): Promise<boolean> {

@@ -6,8 +6,10 @@ import { LanguageService } from '@/l10n/LanguageService'
 import { t } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { appInfo } from '@/platform/appInfo'
+import { biometrics } from '@/platform/biometrics'
 import { showConfirm } from '@/platform/dialogs'
 import { logout } from '@/signin/logout'
+import { showErrorMessage } from '@/widgets/toasts'
 
 /** The employee's own corner: who is signed in, how the phone lets him in, his language, and the way out. */
 export function ProfileCtrl() {
@@ -20,7 +22,11 @@ export function ProfileCtrl() {
     Boolean(rootScope.company?.parametrization.show_language_selector_app),
   )
 
-  function toggleTouchId(isOn: boolean) {
+  async function toggleTouchId(isOn: boolean) {
+    // Without a sensor the next start would check nothing, and let anybody in.
+    if (isOn && (await biometrics.state().catch(() => 'missing')) === 'missing') {
+      return showErrorMessage(t('toasts.no-biometrics'))
+    }
     touchIdEnabled.value = isOn
     persistentStorage.set('touchIdEnabled', isOn)
     // A switch is often turned twice.

@@ -28,9 +28,9 @@ export const GDPRService = {
     const button = await showConfirm({
       title: t('gdpr.accept.title'),
       message: t('gdpr.accept.body'),
-      buttons: [t('gdpr.accept.cancel'), t('gdpr.accept.accept')],
+      buttons: [t('gdpr.accept.accept'), t('gdpr.accept.cancel')],
     })
-    if (button !== 2) return
+    if (button !== 1) return
     await answerNotice('gdpr_modal', () => new CrudService('gdpr').upsert(acceptance() as BackendRecord))
   },
 

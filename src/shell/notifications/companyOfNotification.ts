@@ -24,5 +24,5 @@ export async function chooseCompany(notification: PushPayload, isWanted: () => b
   if (!isWanted() || isCrossCompany(notification, whoAmI)) return
   persistentStorage.set('companyID', companies_id)
   void backUpSettings()
-  void showToast(t('toasts.login_with') + (company?.name ?? ''), { duration: 'long' })
+  if (company?.name) void showToast(t('toasts.login_with') + company.name, { duration: 'long' })
 }

@@ -3,6 +3,7 @@ import { persistentStorage, restoreSettings } from '@/core/persistentStorage'
 import { resetRootScope, rootScope } from '@/core/rootScope'
 import { whenSessionEnds } from '@/core/sessionEnd'
 import { startTheme } from '@/core/theme'
+import { catalogueOf, normalisedTag } from '@/l10n/languageCodes'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { device, isAndroid, isIOS } from '@/platform/device'
@@ -21,7 +22,7 @@ import { openFirstState } from './firstRouting'
 /** The language of the last session or, for this run only, that of the phone. */
 async function chooseLanguage(): Promise<void> {
   try {
-    const phoneLanguage = async () => (await device.preferredLanguage()).split('-')[0]
+    const phoneLanguage = async () => catalogueOf(normalisedTag(await device.preferredLanguage()))
     await applyLanguage(persistentStorage.get('language') ?? (await phoneLanguage()))
   } catch {
     console.log('Error getting language from device')
