@@ -1,0 +1,66 @@
+import type { CompanyParametrization, Request, RequestData } from '@/core/types'
+import { taxesMatchTotal } from '@/expenses/taxLines'
+
+/** Absent, empty, 0 and what is no number all count as missing. */
+const lacks = (record: object, ...fields: string[]) =>
+  fields.some((field) => !(record as Record<string, unknown>)[field])
+
+const emailPattern = /^[a-zA-Z0-9._-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/
+
+/** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
+export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
+  if (endDate) return Boolean(startDate && startDate > endDate)
+  return !startDate || !startTime || !endTime || startTime >= endTime
+}
+
+type Settings = Partial<CompanyParametrization>
+type Check = (data: RequestData, request: Request, settings: Settings) => boolean
+
+const isTicketIncomplete: Check = (data, _request, { expense_report }) =>
+  lacks(data, 'amount', 'expense_type', 'currency', 'startDate') ||
+  Boolean(expense_report && lacks(data, 'merchant_id', 'invoice_id')) ||
+  !taxesMatchTotal(data)
+
+const isAbsenceIncomplete: Check = ({ startDate, endDate, startTime, endTime }) =>
+  !startDate || (startTime ? !endTime : !endTime && !endDate)
+
+const incomplete: Record<string, Check | undefined> = {
+  remoting: (data, { remotingType }) =>
+    remotingType === 'hours'
+      ? lacks(data, 'startDate', 'startTime', 'endTime')
+      : lacks(data, 'startDate', 'endDate'),
+  overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime'),
+  expense: isTicketIncomplete,
+  allowance: (data) => lacks(data, 'num_days', 'startDate', 'location'),
+  mileage: (data) => lacks(data, 'mileage', 'startDate'),
+  absence: isAbsenceIncomplete,
+  change_manager: (_data, request) =>
+    lacks(request, 'employees_id') || !emailPattern.test(request.manager_email ?? ''),
+  custom_vek: hasInvalidSpan,
+}
+
+/** A request with pictures is stored by the first of them, so it has to say something by then. */
+const tooEarlyForPictures: Record<string, Check | undefined> = {
+  question_and_answer: (data) => lacks(data, 'question'),
+  suggestion: (data) => lacks(data, 'title', 'description'),
+  sickness: (data) => lacks(data, 'startDate', 'endDate', 'sickness_type'),
+  expense: isTicketIncomplete,
+  absence: isAbsenceIncomplete,
+}
+
+const checking =
+  (checks: typeof incomplete) =>
+  (kind: string, request: Request, settings: Settings = {}): boolean =>
+    checks[kind]?.(request.data ?? {}, request, settings) ?? false
+
+/** Whether something is still missing that a new request of the kind cannot be sent without. */
+export const isIncomplete = checking(incomplete)
+export const isTooEarlyForPictures = checking(tooEarlyForPictures)
+
+/** A sick leave of which only one day is known lasts that day. */
+export function completeSickLeave({ data }: Request): void {
+  if (!data) return
+  data.endDate ??= data.startDate
+  data.startDate ??= data.endDate
+  if (data.startDate && data.endDate && data.startDate > data.endDate) data.endDate = data.startDate
+}

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type { Request, RequestData } from '@/core/types'
+import { completeSickLeave, isIncomplete, isTooEarlyForPictures } from './creationRules'
+import { decisionsOf } from './decisions'
+
+const owner = { isOwner: true, isApprover: false, hasAutoApprove: false }
+const boss = { isOwner: false, isApprover: true, hasAutoApprove: false }
+const mate = { isOwner: false, isApprover: false, hasAutoApprove: false }
+const workedOut = { extra_hours_detail: { day_hours: 2 } }
+
+test.each<[string, Partial<Request>, typeof owner, string[]]>([
+  ['overtime', { status: 'pending' }, boss, ['reject', 'close']],
+  ['overtime', { status: 'pending' }, owner, ['cancel']],
+  ['custom_vek', { status: 'pending' }, owner, ['cancel', 'save']],
+  ['remoting', { status: 'done' }, owner, ['cancel_approved']],
+  ['remoting', { status: 'done' }, boss, []],
+  ['remoting', { status: 'cancel_pending' }, boss, ['reject_cancellation', 'accept_cancellation']],
+  ['overtime', { status: 'done', ...workedOut }, owner, []],
+  ['overtime', { status: 'done', ...workedOut, data: { startTime: new Date() } }, owner, ['cancel_approved']],
+  ['absence', { status: 'rejected' }, boss, ['reopen']],
+  ['absence', { status: 'done' }, mate, []],
+  ['absence', { status: 'done' }, { ...owner, hasAutoApprove: true }, ['reopen']],
+  ['suggestion', { status: 'pending' }, boss, []],
+])('%s %o seen by %o offers %s', (type, request, viewer, actions) => {
+  expect(decisionsOf({ type, ...request }, viewer).map(({ action }) => action)).toEqual(actions)
+})
+
+const day = (date: number) => new Date(2026, 2, date)
+const ticket = { amount: 121, expense_type: 'meal', currency: 'EUR', startDate: day(1) }
+const filled = { ...ticket, tax_lines: [{ tax_rate: 21, tax_base: 100, tax_amount: 21 }] }
+
+test.each<[string, RequestData, boolean, Partial<Request>?]>([
+  ['expense', filled, false],
+  ['expense', { ...ticket, tax_lines: [{ tax_rate: 21 }] }, true],
+  ['expense', { ...filled, amount: Number.NaN }, true],
+  ['absence', { startDate: day(1), endDate: day(1) }, false],
+  ['absence', { startDate: day(1), startTime: day(1), endDate: day(1) }, true],
+  ['custom_vek', { startDate: day(2), endDate: day(1) }, true],
+  ['custom_vek', { startDate: day(2), startTime: day(2), endTime: day(2) }, true],
+  ['change_manager', {}, true, { employees_id: 'me', manager_email: 'a@b.x' }],
+  ['change_manager', {}, false, { employees_id: 'me', manager_email: 'a@b.org' }],
+  ['suggestion', {}, false],
+])('%s with %o is incomplete: %s', (kind, data, expected, more) => {
+  expect(isIncomplete(kind, { type: kind, data, ...more })).toBe(expected)
+})
+
+test('where the company reports expenses, a ticket names its invoice', () => {
+  const request = { type: 'expense', data: filled }
+  expect(isIncomplete('expense', request, { expense_report: true })).toBe(true)
+  expect(isTooEarlyForPictures('expense', request)).toBe(false)
+})
+
+test.each([
+  [{ endDate: day(3) }, [3, 3]],
+  [{ startDate: day(5), endDate: day(3) }, [5, 5]],
+])('a sick leave of %o lasts %o', (data: RequestData, [from, to]) => {
+  completeSickLeave({ type: 'sickness', data })
+  expect(data).toEqual({ startDate: day(from), endDate: day(to) })
+})
