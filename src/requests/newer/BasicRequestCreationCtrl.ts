@@ -1,0 +1,66 @@
+import { computed, ref } from 'vue'
+import { appStore } from '@/core/appStore'
+import { findBy } from '@/core/lookup'
+import type { Request } from '@/core/types'
+import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
+import { i18n } from '@/l10n/translator'
+import { showErrorMessage } from '@/widgets/toasts'
+import { newRequestTemplate } from '../rules/newRequestTemplate'
+import { completeSickLeave, isIncomplete, isTooEarlyForPictures } from './creationRules'
+import { NewerRequestCtrl } from './NewerRequestCtrl'
+
+interface Host {
+  reload(): void
+  remove(): void
+}
+
+/** What needs nobody's decision is finished by being sent. */
+const closedOnceSent = new Set(['suggestion', 'change_manager'])
+
+const withPictures = new Set(['question_and_answer', 'suggestion', 'sickness', 'absence', 'expense'])
+
+/** Filing a request in the newer views. The form stays until it is stored. */
+export function BasicRequestCreationCtrl(kind: string, host: Host) {
+  const { company, employee } = appStore.state
+  const settings = company.parametrization ?? {}
+  const { request, open, store, adopt } = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove })
+  open(newRequestTemplate[kind]?.(employee, company))
+
+  const isSending = ref(false)
+
+  async function save(): Promise<void> {
+    if (isSending.value || !request.value) return
+    isSending.value = true
+    const isStored = await store({
+      action: closedOnceSent.has(kind) ? 'close' : 'save',
+      changes: kind === 'sickness' ? completeSickLeave : undefined,
+    })
+    isSending.value = false
+    if (isStored) host.remove()
+  }
+
+  /** The lines stay as edited; the form cannot be sent before they add up. */
+  function checkTaxLines(): void {
+    const data = request.value?.data ?? {}
+    if (!checkTaxLinesFilled(data)) showErrorMessage(i18n.t('expense_detail.validations.fill_tax_lines'))
+    else if (!taxesMatchTotal(data)) {
+      showErrorMessage(i18n.t('expense_detail.validations.tax_lines_not_total'))
+    }
+  }
+
+  const checking = (check: typeof isIncomplete) =>
+    computed(() => !request.value || check(kind, request.value as Request, settings))
+
+  return {
+    request,
+    adopt,
+    isSending,
+    save,
+    checkTaxLines,
+    isIncomplete: checking(isIncomplete),
+    isTooEarlyForPictures: checking(isTooEarlyForPictures),
+    takesPictures: withPictures.has(kind) && !(kind === 'sickness' && settings.hide_sickness_upload),
+    hasProject: ['overtime', 'mileage', 'allowance', 'expense'].includes(kind),
+    project: computed(() => findBy(company.projects, '_id', request.value?.data?.project)?.description),
+  }
+}

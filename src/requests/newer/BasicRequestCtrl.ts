@@ -1,0 +1,112 @@
+import { computed, ref } from 'vue'
+import { hasCompanyRole, isBossOfAnyone, resolveAutoApprove } from '@/core/AccessHelpers'
+import { appStore } from '@/core/appStore'
+import { findBy } from '@/core/lookup'
+import type { Employee, Request, RequestAction, RequestComment } from '@/core/types'
+import { taxesMatchTotal } from '@/expenses/taxLines'
+import { i18n } from '@/l10n/translator'
+import { showConfirm } from '@/platform/dialogs'
+import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
+import { plainStatus } from '../rules/status'
+import { hasInvalidSpan } from './creationRules'
+import { decisionsOf, type Decision } from './decisions'
+import { NewerRequestCtrl } from './NewerRequestCtrl'
+import { isMyself } from './ownership'
+
+const kindsWithoutDocuments = ['shift_confirmation', 'overtime', 'remoting', 'change_manager', 'custom_vek']
+
+function acceptsDocuments({ type, subtype }: Request): boolean {
+  if (type === 'expense') return subtype !== 'mileage' && subtype !== 'allowance'
+  if (type === 'sickness') return !appStore.state.company.parametrization?.hide_sickness_upload
+  return !kindsWithoutDocuments.includes(type)
+}
+
+const isTicket = ({ type, subtype }: Request) =>
+  type === 'expense' && subtype !== 'mileage' && subtype !== 'allowance'
+
+/** What the newer detail view of any request knows and can do. */
+export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
+  const { request, load, store, isSaving, adopt } = NewerRequestCtrl({ onAnswer })
+  const hasAutoApprove = ref(false)
+  const hasFailed = ref(false)
+
+  async function loadRequest(): Promise<void> {
+    hasFailed.value = false
+    try {
+      await load(requestId)
+      if (!request.value) return
+      hasAutoApprove.value = await resolveAutoApprove(request.value, appStore.state.employee as Employee)
+    } catch {
+      hasFailed.value = !request.value
+      showErrorToast()
+    }
+  }
+  void loadRequest()
+
+  const isOwner = computed(() => Boolean(request.value && isMyself(request.value)))
+  const decisions = computed(() =>
+    request.value
+      ? decisionsOf(request.value, {
+          isOwner: isOwner.value,
+          isApprover:
+            (!isOwner.value && isBossOfAnyone()) || hasCompanyRole('company') || hasCompanyRole('admin'),
+          hasAutoApprove: hasAutoApprove.value,
+        })
+      : [],
+  )
+
+  /** The lines of a ticket's tax have to add up before anything is decided on it. */
+  async function save(action?: RequestAction, approved?: boolean): Promise<boolean> {
+    if (!request.value) return false
+    if (isTicket(request.value) && !taxesMatchTotal(request.value.data ?? {})) {
+      showErrorMessage(i18n.t('expense_detail.validations.tax_lines_not_total'))
+      return false
+    }
+    return store({
+      action,
+      changes: approved === undefined ? undefined : ({ data }) => void (data && (data.approved = approved)),
+    })
+  }
+
+  async function decide({ action }: Decision): Promise<void> {
+    const asks = request.value?.type === 'custom_vek' && (action === 'reject' || action === 'cancel')
+    if (!asks) return void (await save(action))
+    const answer = await showConfirm({
+      title: i18n.t(`common.request_alert_${action}_title`),
+      message: i18n.t('common.request_alert_body'),
+      buttons: [i18n.t('common.yes'), i18n.t('common.cancel')],
+    })
+    if (answer === 1) await save(action, false)
+  }
+
+  const addComment = (comment: RequestComment) =>
+    store({
+      changes(record) {
+        const data = (record.data ??= {})
+        data.comments = [...(data.comments ?? []), comment]
+      },
+    })
+
+  const project = computed(
+    () => findBy(appStore.state.company.projects, '_id', request.value?.data?.project)?.description,
+  )
+
+  return {
+    request,
+    hasFailed,
+    loadRequest,
+    adopt,
+    isOwner,
+    isSaving,
+    decisions,
+    decide,
+    save,
+    addComment,
+    project,
+    hasInvalidDates: computed(
+      () => request.value?.type === 'custom_vek' && hasInvalidSpan(request.value.data ?? {}),
+    ),
+    acceptsDocuments: computed(() => Boolean(request.value && acceptsDocuments(request.value))),
+    isOpen: computed(() => Boolean(request.value && plainStatus(request.value) === 'pending')),
+  }
+}

@@ -1,0 +1,49 @@
+import { ComponentCrudService } from '@/core/ComponentCrudService'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import type { Request } from '@/core/types'
+import { i18n } from '@/l10n/translator'
+import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
+import { forced } from '../classic/saves'
+import { showConflicts } from '../classic/conflictsModal'
+import { holdRequest, type Save } from '../held/holdRequest'
+import { refusalOf } from '../held/refusal'
+
+const requests = new ComponentCrudService<Request>('requests')
+const client = {
+  detail: (id: string) => requests.detail(id),
+  upsert: (request: Request, params: Record<string, unknown>) => requests.upsert(request, params),
+}
+
+interface Surroundings {
+  /** A save has been answered, well or badly: lists may be out of date. */
+  onAnswer(): void
+  /** Puts away what lies over the screens, before another request opens. */
+  leave?(): unknown
+}
+
+/** A request that a newer view holds, and the telling of what becomes of its saves. */
+export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
+  const held = holdRequest(client)
+
+  /** True once the request is stored as it stands; otherwise the user has been told why not. */
+  async function store(step: Save = {}): Promise<boolean> {
+    const holdsScreen = step.action !== undefined && step.action !== 'save'
+    if (holdsScreen) showLoading()
+    try {
+      await held.save(step)
+      return true
+    } catch (failure) {
+      const { conflicts, msg } = refusalOf(failure ?? {})
+      if (conflicts) {
+        await showConflicts(conflicts, { leave, forceRequest: () => store({ changes: forced(step.changes) }) })
+      } else if (msg) showErrorMessage(i18n.t(msg))
+      else showErrorToast()
+      return false
+    } finally {
+      if (holdsScreen) hideLoading()
+      onAnswer()
+    }
+  }
+
+  return { ...held, store }
+}
