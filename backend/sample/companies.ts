@@ -48,6 +48,8 @@ export const companies: Record<CompanyKey, CompanySample> = {
     workplaces: ['Almacén de Coslada'],
     projects: true,
     parametrization: {
+      show_new_mobile_requests: true,
+      show_custom_vek: true,
       mobile_quadrant_backend: true,
       custom_profile_shifts: true,
       show_measured_worked_hours: true,
@@ -100,7 +102,9 @@ export function companyRecord(key: CompanyKey, now: Date): StoredRecord {
       tz: 'Europe/Madrid',
       parametrization: {},
     })),
-    projects: projects ? projectRecords(key) : [],
+    projects: projects
+      ? projectRecords(key).map((one) => ({ _id: settingId(`project:${one.accountProject}`), ...one }))
+      : [],
     documents: documents.map(([type, file, subject]) => ({
       type,
       name: file,
@@ -134,7 +138,7 @@ function teamRecords(company: CompanyKey): Record<string, unknown>[] {
 }
 
 /** One open to everybody, one of a team, one of a place. */
-function projectRecords(company: CompanyKey): Record<string, unknown>[] {
+function projectRecords(company: CompanyKey) {
   const [team] = Object.keys(teams[company]).slice(1)
   return [
     { accountProject: 'GEN-001', description: 'General', accountNumber: '6400001' },

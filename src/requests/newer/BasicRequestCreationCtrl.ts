@@ -8,6 +8,7 @@ import { showErrorMessage } from '@/widgets/toasts'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
 import { completeSickLeave, isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
+import { pictureUploadOf } from './pictureUpload'
 
 interface Host {
   reload(): void
@@ -23,18 +24,22 @@ const withPictures = new Set(['question_and_answer', 'suggestion', 'sickness', '
 export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const { company, employee } = appStore.state
   const settings = company.parametrization ?? {}
-  const { request, open, store, adopt } = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove })
+  const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove })
+  const { request, open, store } = held
   open(newRequestTemplate[kind]?.(employee, company))
 
   const isSending = ref(false)
 
-  async function save(): Promise<void> {
-    if (isSending.value || !request.value) return
-    isSending.value = true
-    const isStored = await store({
+  const storeRequest = () =>
+    store({
       action: closedOnceSent.has(kind) ? 'close' : 'save',
       changes: kind === 'sickness' ? completeSickLeave : undefined,
     })
+
+  async function save(): Promise<void> {
+    if (isSending.value || !request.value) return
+    isSending.value = true
+    const isStored = await storeRequest()
     isSending.value = false
     if (isStored) host.remove()
   }
@@ -53,7 +58,8 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
 
   return {
     request,
-    adopt,
+    sendPicture: pictureUploadOf(held, storeRequest),
+    removeDocument: held.removeDocument,
     isSending,
     save,
     checkTaxLines,

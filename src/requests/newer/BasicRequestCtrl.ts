@@ -12,6 +12,7 @@ import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, type Decision } from './decisions'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { isMyself } from './ownership'
+import { pictureUploadOf } from './pictureUpload'
 
 const kindsWithoutDocuments = ['shift_confirmation', 'overtime', 'remoting', 'change_manager', 'custom_vek']
 
@@ -26,7 +27,8 @@ const isTicket = ({ type, subtype }: Request) =>
 
 /** What the newer detail view of any request knows and can do. */
 export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
-  const { request, load, store, isSaving, adopt } = NewerRequestCtrl({ onAnswer })
+  const held = NewerRequestCtrl({ onAnswer })
+  const { request, load, store, isSaving } = held
   const hasAutoApprove = ref(false)
   const hasFailed = ref(false)
 
@@ -95,7 +97,8 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
     request,
     hasFailed,
     loadRequest,
-    adopt,
+    sendPicture: pictureUploadOf(held, () => store()),
+    removeDocument: held.removeDocument,
     isOwner,
     isSaving,
     decisions,

@@ -1,12 +1,13 @@
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import type { Request } from '@/core/types'
+import type { Request, RequestDocument } from '@/core/types'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
 import { forced } from '../classic/saves'
 import { showConflicts } from '../classic/conflictsModal'
 import { holdRequest, type Save } from '../held/holdRequest'
 import { refusalOf } from '../held/refusal'
+import { deleteRequestFile } from './pictureUpload'
 
 const requests = new ComponentCrudService<Request>('requests')
 const client = {
@@ -35,7 +36,10 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
     } catch (failure) {
       const { conflicts, msg } = refusalOf(failure ?? {})
       if (conflicts) {
-        await showConflicts(conflicts, { leave, forceRequest: () => store({ changes: forced(step.changes) }) })
+        await showConflicts(conflicts, {
+          leave,
+          forceRequest: () => store({ changes: forced(step.changes) }),
+        })
       } else if (msg) showErrorMessage(i18n.t(msg))
       else showErrorToast()
       return false
@@ -45,5 +49,11 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
     }
   }
 
-  return { ...held, store }
+  async function removeDocument(document: RequestDocument): Promise<void> {
+    const record = held.request.value
+    const changed = record && (await deleteRequestFile(record, document))
+    if (changed) held.adopt(changed)
+  }
+
+  return { ...held, store, removeDocument }
 }
