@@ -87,6 +87,18 @@ export interface Presence extends EnginePresence {
   person_id?: string
 }
 
+/** The same summary, made on the phone of a record that has just been stored. */
+export const presenceOf = ({ _id, type, subtype, status, data }: ClockingRequest): Presence => ({
+  request_id: _id,
+  type,
+  subtype,
+  status,
+  startDate: data.startDate,
+  stopDate: data.stopDate,
+  location_match_in: data.start_location_match,
+  location_match_out: data.stop_location_match,
+})
+
 /** One of the user's clockings, or its part on one calendar day, as the week lists it. */
 export interface ClockingWeekEvent extends Presence {
   /** An open clocking ends now. */

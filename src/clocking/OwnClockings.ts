@@ -9,7 +9,7 @@ import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
 import type { AggregationMap } from '@/quadrant/types'
 import { showErrorMessage } from '@/widgets/toasts'
-import type { ClockingWeekEvent, Presence } from './ClockingRequest'
+import { presenceOf, type ClockingRequest, type ClockingWeekEvent, type Presence } from './ClockingRequest'
 import { clockingSettings } from './clockingSettings'
 import { byDay, dayKey } from './dayIndex'
 import { requestEngineWeek } from './engineWeek'
@@ -31,16 +31,22 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
 
   const asksBackend = () => Boolean(clockingSettings().mobile_quadrant_backend)
 
-  function setClockedIn(requestId: string | undefined): void {
-    isClockedIn.value = requestId !== undefined
-    currentRequestId.value = requestId
-  }
+  let listed: readonly Presence[] = []
 
-  function show(presences: readonly Presence[], coversToday: boolean): void {
+  function show(presences: readonly Presence[], coversToday = true): void {
+    listed = presences
     const { events, open } = toClockingWeekEvents(presences)
     eventSource.value = events
     // A week of the past says nothing about now.
-    if (coversToday) setClockedIn(open && (open.request_id ?? ''))
+    if (!coversToday) return
+    isClockedIn.value = Boolean(open)
+    currentRequestId.value = open?.request_id
+  }
+
+  /** Lists what has just been stored, before a slow network brings it with all the rest. */
+  function showStored(clocking: ClockingRequest): void {
+    const others = listed.filter(({ request_id }) => request_id !== clocking._id)
+    show([...others, presenceOf(clocking)])
   }
 
   async function loadWeekFromBackend(): Promise<void> {
@@ -75,7 +81,7 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
 
   async function loadOwnClockings(): Promise<void> {
     if (asksBackend()) await loadWeekFromBackend()
-    else show(toRaw(rootScope.employee)?.presences ?? [], true)
+    else show(toRaw(rootScope.employee)?.presences ?? [])
   }
 
   /** Reads the user's record again, which another phone or a kiosk may have changed. */
@@ -103,7 +109,7 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     isLoading,
     isClockedIn,
     currentRequestId,
-    setClockedIn,
+    showStored,
     loadOwnClockings,
     reloadOwnEmployee,
     /** The latest first. */

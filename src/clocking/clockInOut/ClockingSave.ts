@@ -33,13 +33,12 @@ export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close
   /** An attempt without an answer may have been stored all the same. */
   let isUncertain = false
 
-  async function finish(requestId: string | undefined): Promise<void> {
-    const isClockedIn = direction.value === 'in'
-    own.setClockedIn(isClockedIn ? requestId : undefined)
+  async function finish(stored?: ClockingRequest): Promise<void> {
+    if (stored) own.showStored(stored)
     showSuccessToast()
     await close()
     void own.reloadOwnEmployee()
-    if (isClockedIn) return
+    if (direction.value === 'in') return
     void backUpSettings()
     if (rootScope.company?.app_rate) void promptForRating()
   }
@@ -47,14 +46,14 @@ export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close
   async function send(clocking: ClockingRequest): Promise<void> {
     const action = !clocking._id || clocking.subtype === 'manual' ? 'save' : 'close_employee'
     try {
-      const stored = await clockingRecords.upsert(clocking, { action })
-      await finish(stored._id)
+      await finish(await clockingRecords.upsert(clocking, { action }))
     } catch (failure) {
       const answer = answerOf(failure)
-      if (!answer) isUncertain = true
+      // The clocking that is open already may be this one: web views send again what a broken line has swallowed.
+      if (!answer || answer.code === 'cannot_open_new_clocking') isUncertain = true
       if (isUncertain) {
         await own.reloadOwnEmployee()
-        if (isListed(clocking)) return finish(own.currentRequestId.value)
+        if (isListed(clocking)) return finish()
       }
       const { conflicts } = refusalOf(failure)
       if (!conflicts || direction.value === 'out') return tellClockingRefusal(answer?.code)
