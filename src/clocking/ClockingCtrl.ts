@@ -11,6 +11,7 @@ import { isDayCapped } from './editLock'
 import { EveryMinute } from './EveryMinute'
 import { OwnClockings } from './OwnClockings'
 import type { ClockingMode } from './validateClocking'
+import { VirtualClockings } from './virtual/VirtualClockings'
 import { WeekPosition } from './WeekPosition'
 
 /** A day named by a notification; month and "not the team" may be 0 and false. */
@@ -26,6 +27,7 @@ export function ClockingCtrl() {
   const own = OwnClockings(position, () => clockingMode.value === 'mine')
   const now = EveryMinute()
   const manualForm = SingleModal()
+  const qrCode = SingleModal()
   const { toggleClockIn, prepareDialog } = ClockInOut(own)
 
   const isTodaySelected = computed(() => dayjs(position.selectedDay.value).isSame(now.value, 'day'))
@@ -99,7 +101,10 @@ export function ClockingCtrl() {
     canAddClocking,
     toggleClockIn,
     manualClockIn,
+    virtual: VirtualClockings(own.reloadOwnEmployee),
+    showQR: () => qrCode.open(() => import('@/templates/clocking/qr-code-modal.vue')),
     showClockingDetail,
     refresh,
   }
 }
+export type ClockingScreen = ReturnType<typeof ClockingCtrl>

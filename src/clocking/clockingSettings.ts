@@ -24,6 +24,7 @@ export interface ClockingSettings extends CompanyParametrization {
   disable_comments?: boolean
   create_virtual_clocking?: boolean
   create_virtual_clocking_employee?: boolean
+  qr_enabled?: boolean
   hide_who_is_in?: boolean
   show_who_is_in_for_involved?: boolean
 }
