@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { appStore } from './appStore'
 import { CrudService } from './CrudService'
+import { persistentStorage } from './persistentStorage'
 import { rootScope, scopeEvents } from './rootScope'
 import type { Request } from './types'
 
@@ -33,18 +34,33 @@ export function learnFromRequests(list: Request[], own: string[]): void {
 /** How the first page is doing, for the screens that list requests. */
 export const firstRequests = shallowReactive({ hasFailed: false })
 
-/** The first page, in place of the list so far. */
-export async function appLoadRequests(): Promise<Request[]> {
+/** The loads of the first page, counted: an answer must not replace that of a later question. */
+let asked = 0
+let shown = 0
+
+/** The list after `stored` has changed in it: whoever has scrolled past the first page keeps his place. */
+function withLaterPages(page: Request[], stored: Request): Request[] {
+  const ids = new Set(page.map(({ _id }) => _id))
+  const later = (rootScope.requests ?? []).slice(requestsPerPage).filter(({ _id }) => !ids.has(_id))
+  return [...page, ...later.map((request) => (request._id === stored._id ? stored : request))]
+}
+
+/** The first page, in place of the list so far or, after a save, of its beginning. */
+export async function appLoadRequests(stored?: Request): Promise<Request[]> {
+  const own = ++asked
+  const company = persistentStorage.get('companyID')
   firstRequests.hasFailed = false
   try {
-    const list = await loadRequests()
+    const page = await loadRequests()
+    if (own < shown || persistentStorage.get('companyID') !== company) return page
+    shown = own
+    const list = stored ? withLaterPages(page, stored) : page
     rootScope.requests = list
-    // The pages after the first have gone with the former list.
-    delete rootScope.allRequestsLoaded
-    if (rootScope.whoAmI) learnFromRequests(list, rootScope.whoAmI.all_employees_id ?? [])
+    if (list === page) delete rootScope.allRequestsLoaded
+    if (rootScope.whoAmI) learnFromRequests(page, rootScope.whoAmI.all_employees_id ?? [])
     return list
   } catch (failure) {
-    firstRequests.hasFailed = true
+    if (own === asked) firstRequests.hasFailed = true
     throw failure
   } finally {
     scopeEvents.emit('scroll.refreshComplete')

@@ -28,10 +28,10 @@ const setApproved =
     void ((request.data ??= {}).approved = approved)
 
 /** The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. */
-export async function reloadRequest(): Promise<void> {
+export async function reloadRequest(stored?: Request): Promise<void> {
   if (isNewViewsUser()) eventBus.emit('reload-requests')
   else if (rootScope.requests)
-    await appLoadRequests().catch(() => console.log('The list of requests could not be renewed'))
+    await appLoadRequests(stored).catch(() => console.log('The list of requests could not be renewed'))
 }
 
 /** Stores the request on the screen: what its fields hold, and the steps of its way to a decision. */
@@ -46,7 +46,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     try {
       const stored = await held.save(step)
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
-      void reloadRequest()
+      void reloadRequest(stored)
       await screen.leaveOnceStored(stored)
       return true
     } catch (failure) {

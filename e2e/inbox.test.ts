@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { signIn, useApp } from './app.ts'
+
+const app = useApp()
+
+const rows = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) ion-content [role="listitem"]')
+const dialog = (page: Page) => page.locator('ion-modal')
+
+test('the list is filtered, and stands as it was after a request was opened', async () => {
+  const page = await app.open()
+  await signIn(page, 'ana.ruiz@miravalle.example')
+  const tab = page.getByRole('navigation').getByRole('button', { name: 'Trámites' })
+  await tab.click()
+  await rows(page).filter({ hasText: 'Teletrabajo' }).first().waitFor()
+
+  await page.getByRole('button', { name: 'Filtros' }).click()
+  await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
+  await dialog(page).getByText('Finalizados').click()
+  await dialog(page).getByRole('button', { name: 'Cerrar' }).click()
+  await dialog(page).waitFor({ state: 'detached' })
+  const waiting = rows(page).filter({ hasText: 'Viaje a Asturias' })
+  const expectFiltered = async () => {
+    await waiting.waitFor()
+    await page.getByRole('button', { name: 'Filtros activados' }).waitFor()
+    expect(
+      await rows(page)
+        .filter({ hasText: /vacaciones/i })
+        .count(),
+    ).toBe(1)
+    expect(
+      await rows(page)
+        .filter({ hasText: /teletrabajo/i })
+        .count(),
+    ).toBe(0)
+  }
+  await expectFiltered()
+
+  for (const leave of [tab, page.locator('.ion-page:not(.ion-page-hidden)').getByLabel('Atrás')]) {
+    await waiting.click()
+    await page.waitForURL(/inbox\/vacation\//)
+    await leave.click()
+    await page.waitForURL(/inbox$/)
+    await expectFiltered()
+  }
+
+  await page.getByRole('button', { name: 'Filtros activados' }).click()
+  await dialog(page).getByRole('button', { name: 'Borrar filtros' }).click()
+  await rows(page).filter({ hasText: 'Teletrabajo' }).first().waitFor()
+})
+
+test('a manager validates several requests at once, also after the network has failed', async () => {
+  const page = await app.open({ platform: 'android' })
+  await signIn(page, 'marta.ibanez@miravalle.example')
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await page.locator('ion-menu').getByText('Trámites').click()
+  await page.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
+  await page.getByRole('button', { name: 'Validar' }).click()
+
+  await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
+  const validate = dialog(page).getByRole('button', { name: 'Validar (2)' })
+  const sent = () => app.backend.received('/api/requests').filter(({ method }) => method === 'POST')
+
+  await page.route('**/api/requests?multi_action*', (route) => route.abort())
+  await validate.click()
+  await page.locator('ion-toast').getByText('Inténtalo de nuevo').waitFor()
+  await page.unroute('**/api/requests?multi_action*')
+
+  app.backend.answer('/api/requests', { method: 'POST', delay: 300 })
+  await validate.dblclick()
+  await dialog(page).waitFor({ state: 'detached' })
+  expect(sent()).toHaveLength(1)
+  expect(sent()[0]).toMatchObject({ query: { multi_action: 'true', action: 'validate' } })
+  await rows(page).filter({ hasText: 'Hugo Santos' }).getByLabel('Aprobado').first().waitFor()
+})
