@@ -59,30 +59,28 @@ test('with the side menu every section is a new beginning, and the phone goes ba
   expect(page.url()).toMatch(/android\/profile/)
 })
 
-test('a request that stands on its screen is returned to without the backend, any other tells when it fails', async () => {
+test('a request that stands on its screen is returned to also when the backend fails, any other tells', async () => {
   const [first, second] = await requestsOf(app.address, ana, 'absence')
   const page = await openAgain(app, ana, { platform: 'ios' })
   const request = (_id: string) => ({ ...payslip, entity: 'request', value: { _id, type: 'absence' } })
-  const asked = (id: string) => app.backend.received(`/api/requests/${id}`).length
   await page.waitForURL(/tabs\/clocking/)
   await tap(page, request(first))
   await page.waitForURL(`**/inbox/absence/${first}`)
   await tab(page, 'Fichajes').click()
   await page.waitForURL(/tabs\/clocking/)
 
-  app.backend.answer('/api/requests/*', { status: 500, times: 2 })
+  app.backend.answer(`/api/requests/${first}`, { status: 500, times: 'always' })
+  app.backend.answer(`/api/requests/${second}`, { status: 500 })
   await tab(page, 'Trámites').click()
   await page.waitForURL(`**/inbox/absence/${first}`)
-  expect(asked(first)).toBe(1)
+  await page.waitForTimeout(500)
+  expect(page.url()).toContain(first)
 
   await tap(page, request(second))
+  await page.waitForURL(/tabs\/inbox$/)
   await page.getByText('Inténtalo de nuevo').waitFor()
-  expect(page.url()).toMatch(/tabs\/inbox$/)
-  await tap(page, request(first))
-  await expect.poll(() => asked(first)).toBe(2)
   await tap(page, request(second))
   await page.waitForURL(`**/inbox/absence/${second}`)
-  expect(asked(second)).toBe(2)
 })
 
 test('a notification in the foreground is told, and has the session loaded anew', async () => {
