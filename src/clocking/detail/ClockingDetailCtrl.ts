@@ -1,4 +1,4 @@
-import { computed, watch, type Ref } from 'vue'
+import { computed, reactive, watch, type Ref } from 'vue'
 import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
 import { isItMe } from '@/core/people'
 import { rootScope, scopeEvents } from '@/core/rootScope'
@@ -115,9 +115,13 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     access,
     pickers: ClockingPickers({ isLocked: () => isLocked, store: blurSave }),
     blurSave,
-    /** A new comment travels whatever the other fields hold. */
-    saveComment: () => saves.saveRequest(true),
     refreshDetailRequest,
+    /** For the clocking's comments and history. */
+    any: reactive({
+      request: held.request,
+      refreshRequest: refreshDetailRequest,
+      saveQuietly: saves.saveQuietly,
+    }),
     closeClockingDetail,
     modifyClocking: () =>
       autoApproveEnabled()
