@@ -27,6 +27,8 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
   return {
     ...request,
     companies_id: request.companies_id || call.companyId,
+    // What was clocked on the spot and is changed afterwards counts as typed by hand.
+    subtype: request.type === 'clocking' && action === 'reopen' ? 'manual' : request.subtype,
     data: isApproval(request, action) ? { ...part(request, 'data'), approved: true } : part(request, 'data'),
     status: nextStatus(request, action),
     documents:
