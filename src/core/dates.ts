@@ -159,6 +159,12 @@ export function calendarDay(value: Date | string | null | undefined): Date | und
   return new Date(day.getFullYear(), day.getMonth(), day.getDate())
 }
 
+/** Whether both are known and the first stands for a later day, however each of them is stored. */
+export function isDayAfter(one: Date | null | undefined, other: Date | null | undefined): boolean {
+  const [day, otherDay] = [calendarDay(one), calendarDay(other)]
+  return Boolean(day && otherDay && day > otherDay)
+}
+
 function instantOf(value: Date | string): Date {
   if (value instanceof Date) return value
   if (typeof value === 'string' && value.includes('T') && value.includes('Z')) return new Date(value)

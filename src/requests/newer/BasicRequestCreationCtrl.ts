@@ -5,8 +5,9 @@ import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/toasts'
+import { completeDays } from '../rules/daysOrHours'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
-import { completeSickLeave, isIncomplete, isTooEarlyForPictures } from './creationRules'
+import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { pictureUploadOf } from './pictureUpload'
 
@@ -33,7 +34,7 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const storeRequest = () =>
     store({
       action: closedOnceSent.has(kind) ? 'close' : 'save',
-      changes: kind === 'sickness' ? completeSickLeave : undefined,
+      changes: kind === 'sickness' ? ({ data }) => data && completeDays(data) : undefined,
     })
 
   async function save(): Promise<void> {

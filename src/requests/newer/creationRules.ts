@@ -1,3 +1,4 @@
+import { isDayAfter } from '@/core/dates'
 import type { CompanyParametrization, Request, RequestData } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
 
@@ -9,7 +10,7 @@ const emailPattern = /^[a-zA-Z0-9._-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/
 
 /** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
 export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
-  if (endDate) return Boolean(startDate && startDate > endDate)
+  if (endDate) return isDayAfter(startDate, endDate)
   return !startDate || !startTime || !endTime || startTime >= endTime
 }
 
@@ -56,11 +57,3 @@ const checking =
 /** Whether something is still missing that a new request of the kind cannot be sent without. */
 export const isIncomplete = checking(incomplete)
 export const isTooEarlyForPictures = checking(tooEarlyForPictures)
-
-/** A sick leave of which only one day is known lasts that day. */
-export function completeSickLeave({ data }: Request): void {
-  if (!data) return
-  data.endDate ??= data.startDate
-  data.startDate ??= data.endDate
-  if (data.startDate && data.endDate && data.startDate > data.endDate) data.endDate = data.startDate
-}

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Request, RequestData } from '@/core/types'
-import { completeSickLeave, isIncomplete, isTooEarlyForPictures } from './creationRules'
+import { completeDays } from '../rules/daysOrHours'
+import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { decisionsOf } from './decisions'
 
 const owner = { isOwner: true, isApprover: false, hasAutoApprove: false }
@@ -36,6 +37,8 @@ test.each<[string, RequestData, boolean, Partial<Request>?]>([
   ['absence', { startDate: day(1), endDate: day(1) }, false],
   ['absence', { startDate: day(1), startTime: day(1), endDate: day(1) }, true],
   ['custom_vek', { startDate: day(2), endDate: day(1) }, true],
+  // The same day, once changed and once as the blank had it.
+  ['custom_vek', { startDate: new Date('2026-03-02T00:00:00Z'), endDate: day(2) }, false],
   ['custom_vek', { startDate: day(2), startTime: day(2), endTime: day(2) }, true],
   ['change_manager', {}, true, { employees_id: 'me', manager_email: 'a@b.x' }],
   ['change_manager', {}, false, { employees_id: 'me', manager_email: 'a@b.org' }],
@@ -54,6 +57,6 @@ test.each([
   [{ endDate: day(3) }, [3, 3]],
   [{ startDate: day(5), endDate: day(3) }, [5, 5]],
 ])('a sick leave of %o lasts %o', (data: RequestData, [from, to]) => {
-  completeSickLeave({ type: 'sickness', data })
+  completeDays(data)
   expect(data).toEqual({ startDate: day(from), endDate: day(to) })
 })

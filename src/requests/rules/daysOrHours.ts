@@ -1,4 +1,4 @@
-import { calendarDay } from '@/core/dates'
+import { isDayAfter } from '@/core/dates'
 import type { RequestData } from '@/core/types'
 
 /** A span of time is either whole days, from one to the other, or some hours of one day. */
@@ -22,6 +22,5 @@ export function changeSpanMode(data: RequestData, mode: SpanMode): void {
 export function completeDays(data: RequestData): void {
   data.startDate ||= data.endDate
   data.endDate ||= data.startDate
-  const [first, last] = [calendarDay(data.startDate), calendarDay(data.endDate)]
-  if (first && last && first > last) data.endDate = data.startDate
+  if (isDayAfter(data.startDate, data.endDate)) data.endDate = data.startDate
 }
