@@ -23,11 +23,11 @@ beforeEach(() => {
   cookie = ''
 })
 
-async function call(
+async function call<Body = never>(
   method: string,
   address: string,
   body?: unknown,
-): Promise<{ status: number; body: never }> {
+): Promise<{ status: number; body: Body }> {
   const response = await fetch(backend.address + address, {
     method,
     headers: { cookie, ...(body !== undefined && { 'content-type': 'application/json' }) },
@@ -35,7 +35,7 @@ async function call(
   })
   cookie = response.headers.getSetCookie().at(-1)?.split(';')[0] ?? cookie
   const text = await response.text()
-  return { status: response.status, body: (text ? JSON.parse(text) : undefined) as never }
+  return { status: response.status, body: (text ? JSON.parse(text) : undefined) as Body }
 }
 
 const signIn = (email = ana) => call('POST', '/login', { email, password: samplePassword })
@@ -166,6 +166,36 @@ describe('resource protocol', () => {
     expect((await call('GET', address)).body).toMatchObject({ status: 'done', is_own: true })
     const { absences }: { absences: Json[] } = (await call('GET', `/api/employees/${anaId}`)).body
     expect(absences.find(({ request_id }) => request_id === filed._id)).toMatchObject({ status: 'done' })
+  })
+
+  test('counts leave honestly, and refuses days on which somebody is away already', async () => {
+    await signIn()
+    const left = async (current_request: Json | null = null): Promise<number> =>
+      (await call<Json>('POST', '/api/dashboard/vacations/', { current_request })).body.pending_eoy as number
+    const days = (startDate: string, endDate: string) => ({
+      startDate: `${startDate}T22:00:00.000Z`,
+      endDate: `${endDate}T22:00:00.000Z`,
+    })
+    const file = (type: string, data: Json, more: Json = {}) =>
+      call<Json>('POST', '/api/requests?action=save', { type, employees_id: anaId, data, ...more })
+
+    const before = await left()
+    // Friday to Monday: two working days.
+    const filed = await file('vacation', days('2026-05-07', '2026-05-10'))
+    expect(await left()).toBe(before - 2)
+    // The stored request and its changed form are one.
+    const changed = { startDate: '2026-05-08T00:00:00.000Z', endDate: '2026-05-08T00:00:00.000Z' }
+    const fraction = { numerator: 1, denominator: 2, range: 'first' }
+    expect(await left({ _id: filed.body._id, ...changed, data: changed, fraction })).toBe(before - 0.5)
+
+    const again = await file('vacation', days('2026-05-10', '2026-05-11'))
+    expect(again).toMatchObject({ status: 400, body: { type: 400, conflicts: [{ can_be_forced: false }] } })
+    const training = { absence_type: 'training', ...days('2026-05-10', '2026-05-10') }
+    expect((await file('absence', training)).body.conflicts).toMatchObject([{ can_be_forced: true }])
+    expect((await file('absence', training, { force_conflict: true })).status).toBe(200)
+
+    await call('PUT', `/api/requests/${String(filed.body._id)}?action=cancel`, { _patch: {} })
+    expect(await left()).toBe(before)
   })
 
   test('knows all master tables by the names that the app asks for', async () => {

@@ -9,6 +9,7 @@ import { identityRouter } from './identity/identityRouter.ts'
 import { kioskCodeRouter } from './identity/kioskCode.ts'
 import { requireSession } from './identity/session.ts'
 import { signInRouter } from './identity/signIn.ts'
+import { leaveRouter } from './leave/leaveRouter.ts'
 import { resourceRouter } from './protocol/resources.ts'
 import { quadrantRouter } from './quadrant/quadrantRouter.ts'
 import { sampleState } from './sample/sampleState.ts'
@@ -54,6 +55,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   api.use(identityRouter(state))
   api.use(kioskCodeRouter(state))
   api.use(quadrantRouter(state))
+  api.use(leaveRouter(state))
   api.use(resourceRouter(state))
   api.use((request) => {
     throw notFound(request.path)

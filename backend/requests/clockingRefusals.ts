@@ -1,17 +1,11 @@
 import { dayOf } from '../clock.ts'
 import { Refusal } from '../httpErrors.ts'
 import type { Call } from '../protocol/call.ts'
-import { idList, part, type StoredRecord } from '../store.ts'
+import { part, type StoredRecord } from '../store.ts'
+import { conflict, daysOff, othersOf } from './conflicts.ts'
 
 /** Phones' clocks differ a little from this one. */
 const TOLERANCE = 120_000
-
-const daysOff: Record<string, string | undefined> = {
-  vacation: 'existing_vacation',
-  absence: 'existing_absence',
-  sickness: 'existing_sickness',
-}
-const withdrawn = new Set(['canceled', 'rejected'])
 
 const timeOf = (value: unknown) => (typeof value === 'string' ? Date.parse(value) : NaN)
 
@@ -26,14 +20,7 @@ export function checkClocking(clocking: StoredRecord, call: Call): void {
     throw new Refusal(400, { code: 'effective_time_clocking_limit_exceeded' })
   }
 
-  const others = call.state.store
-    .list('requests')
-    .filter(
-      ({ _id, status, employees_id }) =>
-        _id !== clocking._id &&
-        !withdrawn.has(String(status)) &&
-        idList(employees_id).some((id) => idList(clocking.employees_id).includes(id)),
-    )
+  const others = othersOf(clocking, call)
   if (!data.stopDate && others.some(isOpen)) throw new Refusal(400, { code: 'cannot_open_new_clocking' })
   if (clocking.force_conflict) return
   const conflicts = [...overlaps(start, stop || now, others), ...leaves(String(data.startDate), others)]
@@ -50,18 +37,6 @@ function exceedsLimit(duration: unknown, { state, companyId }: Call): boolean {
 }
 
 const isOpen = (request: StoredRecord) => request.type === 'clocking' && !part(request, 'data').stopDate
-
-const conflict = (type: string, request: StoredRecord, can_be_forced: boolean) => ({
-  type,
-  can_be_forced,
-  events: [
-    {
-      request_type: request.type,
-      request_subtype: part(request, 'data').absence_type,
-      request_id: request._id,
-    },
-  ],
-})
 
 const overlaps = (start: number, stop: number, others: readonly StoredRecord[]) =>
   others

@@ -5,6 +5,7 @@ import type { ResourceRules } from '../protocol/rules.ts'
 import { idList, type StoredRecord } from '../store.ts'
 import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
+import { checkLeave } from './leaveRefusals.ts'
 import { takeStep } from './workflow.ts'
 
 export const requestRules: ResourceRules = {
@@ -26,7 +27,10 @@ export const requestRules: ResourceRules = {
     if (request.type === 'clocking' && (action === 'save' || action === 'close_employee')) {
       checkClocking(request, call)
     }
-    return takeStep(request, call, action, isNew)
+    if (action === 'save') checkLeave(request, call)
+    // The user has answered for this save only.
+    const { force_conflict: _, ...answered } = request
+    return takeStep(answered, call, action, isNew)
   },
 }
 

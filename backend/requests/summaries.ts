@@ -27,7 +27,8 @@ function add(lists: Summaries['absences'], request: StoredRecord, summary: Recor
   }
 }
 
-function absenceOf(request: StoredRecord): Record<string, unknown> {
+/** The short form of a request for days or hours off. */
+export function absenceOf(request: StoredRecord): Record<string, unknown> {
   const data = part(request, 'data')
   const sickness = isRecord(data.sickness_type) ? data.sickness_type.code : data.sickness_type
   return {

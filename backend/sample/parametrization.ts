@@ -1,4 +1,5 @@
 import { madrid } from '../clock.ts'
+import { yearsOf } from '../masterData/publicCalendars.ts'
 import { settingId } from './ids.ts'
 
 export const gpsLocations = [
@@ -66,8 +67,20 @@ export function commonParametrization(now: Date): Record<string, unknown> {
     modify_blocking_days: 30,
     modify_blocking_days_team_leader: 60,
     modify_blocking_days_admin: 365,
-    personal_matters: [{ _id: settingId('personal:general'), name: 'General', hours: 16 }],
+    personal_matters: [
+      {
+        _id: settingId('personal:general'),
+        name: 'General',
+        fractionable: true,
+        years: yearsOf(now, []).map(({ year }) => ({
+          year: madrid(`${year}-01-01`),
+          personal_matters: [{ hours: 16 }],
+        })),
+      },
+    ],
     default_personal_matters_id: settingId('personal:general'),
+    // The yearly stocktaking needs everybody.
+    vacation_blocking: [{ from: '06-24', to: '06-30', code: 'calveno_blocking' }],
     itinerant_policy: [
       { _id: settingId('itinerant:no'), name: 'Puesto fijo', enabled: false },
       { _id: settingId('itinerant:si'), name: 'Itinerante', enabled: true },

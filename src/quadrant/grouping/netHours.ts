@@ -27,7 +27,8 @@ function hours_per_day({ working_period_hours, working_period_unit }: QuadrantWo
   return 8
 }
 
-function personal_matter_hours(worker: QuadrantWorker, date: Date): number {
+/** The hours for personal matters that the employee's policy grants in the year of a date. */
+export function personal_matter_hours(worker: QuadrantWorker, date: Date): number {
   const years = worker.calendar_n_contract.personal_matters?.years ?? []
   const entry = years.find(({ year }) => readDate(year)?.getFullYear() === date.getFullYear())
   return (entry?.personal_matters ?? []).reduce((sum, { hours }) => sum + number_of(hours), 0)
@@ -75,7 +76,7 @@ export function set_net_hours_of_year(worker: QuadrantWorker): void {
 }
 
 /** The part of the year that was worked; days of a reduced working day weigh less where the policy says so. */
-function worked_share(
+export function worked_share(
   worker: QuadrantWorker,
   { reductions }: QuadrantAggregation,
   window_days: number,

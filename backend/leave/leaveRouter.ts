@@ -1,0 +1,67 @@
+import { Router } from 'express'
+import { clone, fixMobileDatesInPatch, inferTypes } from '../../src/core/dates.ts'
+import { leave_account, personal_matter_balance } from '../../src/quadrant/leaveBalance.ts'
+import type { AbsenceEntry, Calendar, QuadrantCompany, QuadrantEmployee } from '../../src/quadrant/types.ts'
+import { withSummaries } from '../companyRules.ts'
+import { notFound } from '../httpErrors.ts'
+import { publicCalendars } from '../masterData/publicCalendars.ts'
+import { callOf, companyGroup, myEmployeeIds, type Call } from '../protocol/call.ts'
+import { text } from '../protocol/params.ts'
+import { inZone, knownZone } from '../quadrant/zones.ts'
+import { absenceOf, summarise } from '../requests/summaries.ts'
+import type { BackendState } from '../state.ts'
+import { isRecord, type StoredRecord } from '../store.ts'
+import { vacationBalance } from './vacationBalance.ts'
+
+/** How much leave somebody has left, counted by the engine that also runs on the phones. */
+export function leaveRouter(state: BackendState): Router {
+  const router = Router()
+
+  router.post('/dashboard/vacations', (request, response) => {
+    const call = callOf(state, request, response)
+    const asked = askedAbout(call, request.body, { type: 'vacation' })
+    response.json(inZone('UTC', () => vacationBalance(asked, call.state.now())))
+  })
+
+  router.post('/dashboard/personal_matters', (request, response) => {
+    const call = callOf(state, request, response)
+    const { employee, company, calendars, current } = askedAbout(call, request.body, { type: 'absence' })
+    const until = new Date(Date.UTC(call.state.now().getUTCFullYear(), 11, 31, 23, 59, 59, 999))
+    response.json(
+      inZone('UTC', () =>
+        personal_matter_balance(leave_account(employee, company, until, calendars, current)),
+      ),
+    )
+  })
+
+  return router
+}
+
+export interface Asked {
+  employee: QuadrantEmployee
+  company: QuadrantCompany
+  calendars: Calendar[]
+  /** The request that is being filed or changed, as if it were stored. */
+  current?: AbsenceEntry
+}
+
+/** Whose balance it is, with all dates as the asking phone's clock shows them, written in UTC. */
+function askedAbout(call: Call, body: unknown, kind: { type: string }): Asked {
+  const { current_request, employees_id } = isRecord(body) ? body : {}
+  const { store } = call.state
+  const mine = myEmployeeIds(call).find((id) => store.find('employees', id)?.companies_id === call.companyId)
+  const found = store.find('employees', employees_id ?? mine)
+  if (!found || !companyGroup(call).includes(String(found.companies_id))) throw notFound('employee')
+
+  const employee = withSummaries(found, summarise(store))
+  const company = store.find('companies', found.companies_id)
+  const calendars = publicCalendars(call.state.now())
+  const records = inZone(knownZone(text(call.params, 'timezone')), () =>
+    fixMobileDatesInPatch(clone({ employee, company, calendars })),
+  ) as unknown as Omit<Asked, 'current'>
+  // The phone has already written this one's dates in UTC.
+  const current = isRecord(current_request)
+    ? (inferTypes(absenceOf({ ...current_request, ...kind } as unknown as StoredRecord)) as AbsenceEntry)
+    : undefined
+  return { ...records, current }
+}
