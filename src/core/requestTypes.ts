@@ -50,6 +50,12 @@ export interface TaxLine {
 /** A code as the newer forms store it, or the whole row as the classic ones do. */
 export type StoredCode = string | CodeRow
 
+export interface VacationFraction {
+  numerator: number
+  denominator: number
+  range?: 'first' | 'second'
+}
+
 /** The fields of all kinds; a kind's own screens know which of them it has. */
 export interface RequestData {
   date?: Date
@@ -114,7 +120,8 @@ export interface Request extends BackendRecord {
   mobile_step?: number
   remotingType?: 'days' | 'hours'
   manager_email?: string
-  fraction?: unknown
+  /** Half a day off. */
+  fraction?: VacationFraction
   subtype_id?: string
   extra_hours_detail?: Record<string, unknown>
   flex_payment?: { name?: string; min_amount?: number; max_amount?: number }

@@ -11,7 +11,7 @@ import { applyCompanyTheme } from './theme'
 import type { BackendRecord, Company, Employee, Request } from './types'
 
 /** The schedule engine's view of a record: wall-clock dates, and nothing that only saving needs. */
-function forEngine<View>(record: BackendRecord | undefined): View | undefined {
+export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
   if (!record) return undefined
   const { _original, ...values } = toRaw(record)
   return fixMobileDatesInPatch(clone(values)) as View

@@ -21,3 +21,19 @@ export const absenceSettings = (code: string | undefined) =>
 
 export const allowedAbsenceTypes = ({ code }: CodeRow): boolean =>
   Boolean(is_absence_allowed_employee(code, rootScope.employee, rootScope.company))
+
+/** Types for which the company can do without supporting documents. */
+type UploadSwitch = 'business_trip' | 'training' | 'personal_matter'
+
+const isSwitchedOff = (code: string | undefined, types: UploadSwitch[]): boolean =>
+  types.some((type) => type === code) &&
+  Boolean(rootScope.company?.parametrization[`hide_absence_${code}_upload`])
+
+/** While an absence is filed, its type can leave out the step of the document. */
+export const skipsDocument = (code: string | undefined): boolean =>
+  isSwitchedOff(code, ['business_trip', 'training', 'personal_matter'])
+
+/** Whether documents can be added to a stored absence; to personal matters always. */
+export const takesDocuments = (code: string | undefined): boolean =>
+  !rootScope.company?.parametrization.hide_absence_upload &&
+  !isSwitchedOff(code, ['business_trip', 'training'])

@@ -128,6 +128,8 @@ export function AnyRequestCtrl(creation?: Creation) {
     /** For the parts of a screen, which are handed this and write into it nowhere else. */
     edit: (change: (record: Request) => void) => void (request.value && change(request.value)),
     fieldLeft,
+    /** Counts the steps that the user has taken through a form in steps. */
+    next: () => void (request.value && (request.value.mobile_step = (request.value.mobile_step ?? 0) + 1)),
     ...standingOf(() => request.value),
     hours,
     showHours,

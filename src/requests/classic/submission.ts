@@ -32,6 +32,7 @@ export function submissionOf(
   const pending_days = ref<number>()
 
   async function send(step: Save): Promise<Request | undefined> {
+    responseStatus.value = undefined
     showLoading()
     try {
       const stored = await held.save(step)

@@ -1,0 +1,52 @@
+import { computed, nextTick, reactive } from 'vue'
+import { rootScope } from '@/core/rootScope'
+import { t } from '@/l10n/translator'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { WizardHandler } from '@/widgets/WizardHandler'
+import { absenceSettings, allowedAbsenceTypes, skipsDocument } from './absence/absenceTypes'
+import { changeType, isInvalidDates, stepsOfAbsence } from './absence/newAbsence'
+
+/** Filing an absence, step by step. */
+export function NewAbsenceCtrl(any: AnyRequest) {
+  // The menu of requests may have served another absence before.
+  any.showHours(false)
+
+  const type = computed(() => any.data.absence_type)
+
+  /** Asks for the way of counting that the type allows, and goes on. */
+  async function chooseType(code: string): Promise<void> {
+    any.edit((request) => changeType((request.data ??= {}), code))
+    const { hide_days, hide_hours } = absenceSettings(code) ?? {}
+    if (!skipsDocument(code)) {
+      if (hide_days) any.showHours(true)
+      else if (hide_hours) any.showHours(false)
+    }
+    // The steps that this type leaves out are known to the wizard once they are drawn.
+    await nextTick()
+    WizardHandler.wizard('absence')?.next()
+  }
+
+  return reactive({
+    types: computed(
+      () => rootScope.absenceTypes?.filter((row) => row.code !== 'birth' && allowedAbsenceTypes(row)) ?? [],
+    ),
+    steps: computed(() =>
+      stepsOfAbsence(
+        type.value,
+        skipsDocument(type.value),
+        rootScope.company?.parametrization,
+        absenceSettings(type.value),
+      ),
+    ),
+    titles: {
+      type: t('absence-modals.absence-type'),
+      document: t('absence-modals.document'),
+      dates: t('absence-modals.date'),
+      details: 'Datos',
+      people: t('absence-modals.chiefs'),
+      end: t('absence-modals.end'),
+    },
+    isInvalidDates: computed(() => isInvalidDates(any.data, any.hours)),
+    chooseType,
+  })
+}

@@ -1,0 +1,32 @@
+import { forEngine } from '@/core/session'
+import type { Company, Employee, Request } from '@/core/types'
+import type { PersonalMatterBalance } from '@/quadrant/leaveBalance'
+import type { Calendar, QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
+
+/**
+ * The hours for personal matters that an employee has left up to a date, worked out on the phone. A request that is being
+ * filed or changed counts as it is given, with its dates in wall-clock form. Fails when a record is missing.
+ */
+export async function personal_matters_calculator_back(
+  employee: Employee | undefined,
+  company: Company | undefined,
+  until: Date,
+  request: Request | undefined,
+  public_calendars: Calendar[] | undefined,
+): Promise<PersonalMatterBalance> {
+  const person = forEngine<QuadrantEmployee>(employee)
+  const firm = forEngine<QuadrantCompany>(company)
+  if (!person || !firm || !public_calendars) throw new Error('Nobody or nothing to count for')
+  const { leave_account, personal_matter_balance } = await import('@/quadrant/leaveBalance')
+  const data = request?.data
+  const entry = data && {
+    request_id: request._id,
+    request_type: 'absence',
+    request_subtype: data.absence_type,
+    startDate: data.startDate ?? undefined,
+    endDate: data.endDate ?? data.startDate ?? undefined,
+    startTime: data.startTime ?? undefined,
+    endTime: data.endTime ?? undefined,
+  }
+  return personal_matter_balance(leave_account(person, firm, until, public_calendars, entry))
+}
