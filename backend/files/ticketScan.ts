@@ -6,9 +6,9 @@ import type { BackendState } from '../state.ts'
 import { uploadedContent } from './uploads.ts'
 
 const merchants = [
-  ['Mesón El Molino', 'B12345674', 'meal'],
-  ['Gasolinera La Vega', 'A58818501', 'fuel'],
-  ['Hotel Puerta del Sol', 'B87654323', 'hotel'],
+  ['Mesón El Molino', 'B12345674', 'meal_expense'],
+  ['Gasolinera La Vega', 'A58818501', 'fuel_expense'],
+  ['Hotel Puerta del Sol', 'B87654323', 'accomodation_expense'],
   ['Papelería Central', 'B45678912', 'office_supplies'],
 ]
 

@@ -61,14 +61,14 @@ export const relationships: Codes = {
 }
 
 export const expenseTypes: Codes = {
-  meal: ['Comida', 'Meal'],
-  hotel: ['Alojamiento', 'Accommodation'],
-  train: ['Tren', 'Train'],
+  meal_expense: ['Comida', 'Meal'],
+  accomodation_expense: ['Alojamiento', 'Accommodation'],
+  travel_expense: ['Tren', 'Train'],
   flight: ['Avión', 'Flight'],
-  taxi: ['Taxi', 'Taxi'],
-  parking: ['Aparcamiento', 'Parking'],
-  toll: ['Peaje', 'Toll'],
-  fuel: ['Combustible', 'Fuel'],
+  taxi_expense: ['Taxi', 'Taxi'],
+  parking_expense: ['Aparcamiento', 'Parking'],
+  highway_expense: ['Peaje', 'Toll'],
+  fuel_expense: ['Combustible', 'Fuel'],
   office_supplies: ['Material de oficina', 'Office supplies'],
   other_expense: ['Otros gastos', 'Other expenses'],
   mileage_expense: ['Kilometraje', 'Mileage'],
