@@ -1,6 +1,8 @@
+import { who_is_my_boss } from '../../src/core/teams.ts'
+import type { Team } from '../../src/core/types.ts'
 import { Refusal } from '../httpErrors.ts'
 import type { Call } from '../protocol/call.ts'
-import { isRecord, part, parts, type StoredRecord } from '../store.ts'
+import { idList, isRecord, part, parts, type StoredRecord } from '../store.ts'
 
 /** The status in which each step leaves a request; a step that isn't here leaves it as it was. */
 const statusAfter: Record<string, string> = {
@@ -29,6 +31,7 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
     companies_id: request.companies_id || call.companyId,
     // What was clocked on the spot and is changed afterwards counts as typed by hand.
     subtype: request.type === 'clocking' && action === 'reopen' ? 'manual' : request.subtype,
+    related_employees_id: isNew ? approversOf(request, call) : request.related_employees_id,
     data: isApproval(request, action) ? { ...part(request, 'data'), approved: true } : part(request, 'data'),
     status: nextStatus(request, action),
     documents:
@@ -37,6 +40,16 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
       ? [...history, { ts: now, by: call.account.email, action: { name: isNew ? 'create' : action } }]
       : history,
   }
+}
+
+/** Whoever files names the approvers; without any it goes to those who lead the owner's team. */
+function approversOf(
+  { related_employees_id, employees_id }: StoredRecord,
+  { state, companyId }: Call,
+): string[] {
+  const named = idList(related_employees_id)
+  const company = state.store.find('companies', companyId)
+  return named.length ? named : who_is_my_boss(idList(employees_id)[0], company?.teams as Team[] | undefined)
 }
 
 function isApproval(request: StoredRecord, action: string): boolean {

@@ -1,0 +1,44 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { signIn, useApp } from './app.ts'
+
+const app = useApp()
+
+async function openInbox(email: string): Promise<Page> {
+  const page = await app.open()
+  await signIn(page, email)
+  await page.getByRole('button', { name: 'Trámites' }).click()
+  return page
+}
+
+const stored = () => app.backend.received('/api/requests').filter(({ query }) => query.action === 'save')
+
+test('remote work that could not be sent stays in its form, is stored once and approved', async () => {
+  const page = await openInbox('ivan.duarte@miravalle-logistica.example')
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  await page.locator('ion-modal ion-item', { hasText: 'Teletrabajo' }).click()
+  const notes = page.getByRole('textbox', { name: 'Notas' })
+  await notes.fill('Vienen a leer el contador')
+
+  // The app itself lies on the phone; only the backend is out of reach.
+  await page.route('**/api/requests?*', (route) => route.abort())
+  const send = page.getByRole('button', { name: 'Enviar' })
+  await send.click()
+  await page.locator('ion-toast').waitFor()
+  expect(await notes.inputValue()).toBe('Vienen a leer el contador')
+  await page.unrouteAll()
+
+  await send.dblclick()
+  await notes.waitFor({ state: 'detached' })
+  expect(stored()).toHaveLength(1)
+  await page.getByText('Teletrabajo').first().waitFor()
+
+  const boss = await openInbox('cristina.bosch@miravalle-logistica.example')
+  await boss.getByText('Crear trámite').waitFor()
+  await boss.locator('ion-loading').waitFor({ state: 'detached' })
+  await boss.locator('ion-segment-button', { hasText: 'Equipo' }).click({ force: true })
+  await boss.getByText('Teletrabajo').first().click()
+  await boss.getByRole('button', { name: 'Aprobar' }).click()
+  await boss.getByText('Aprobado').waitFor()
+  expect(await boss.getByRole('button', { name: 'Rechazar' }).count()).toBe(0)
+})
