@@ -55,19 +55,24 @@ export function build(
     hidden_requests: new Set((filter.objects ?? []).map(String)),
     mutate: Boolean(mutate),
   }
-  const inputs = as_list(employees ?? [])
-    .filter(Boolean)
-    .map((employee) => working_employee(employee, context))
-
   const result: QuadrantResult = {
     totals: create_aggregation_template(),
     quadrant_filter: filter,
     workers: [],
     days: {},
   }
-  result.workers = inputs.map((employee) =>
-    digest_worker(employee, filter, result, resolved_calendars, festive_titles),
-  )
+  // One after the other, so that of thousands of copies only one is held at a time.
+  result.workers = as_list(employees ?? [])
+    .filter(Boolean)
+    .map((employee) =>
+      digest_worker(
+        working_employee(employee, context),
+        filter,
+        result,
+        resolved_calendars,
+        festive_titles,
+      ),
+    )
   result.totals.worker_count = result.workers.length
   result.totals_days_count = Object.keys(result.days).length
   result.no_workers = working_companies
