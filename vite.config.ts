@@ -2,10 +2,11 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
 import { standInBackend } from './backend/vitePlugin.ts'
+import { splitIonic } from './scripts/splitIonic.ts'
 
 export default defineConfig({
   base: './',
-  plugins: [vue(), standInBackend()],
+  plugins: [vue(), splitIonic(), standInBackend()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
     target: 'es2022',

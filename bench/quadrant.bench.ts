@@ -1,5 +1,6 @@
 import { build } from '../src/quadrant/builder'
 import type { QuadrantEmployee } from '../src/quadrant'
+import { reportGoal } from './goal.ts'
 import { publicCalendars, sampleCompany, sampleEmployee } from './sampleCompany'
 
 const DAY = 86_400_000
@@ -58,15 +59,16 @@ export default function quadrantBench(): void {
   process.env.TZ = 'Europe/Madrid'
 
   const month = measure(500, 31, 25)
-  console.log('500 employees over a month, against the JSON round trip of the same input (at most 5 times)')
-  console.log(`  engine ${inMs(month.engine)}, JSON ${inMs(month.json)}: ${times(month.engine, month.json)}`)
-
   console.log('growth with the employees, over a month')
-  printGrowth([measure(50, 31, 15), month, measure(5000, 31, 3)])
+  const growth = [measure(50, 31, 15), month, measure(5000, 31, 3)]
+  printGrowth(growth)
+  reportGoal(console.log, '500 employees, in JSON round trips of the input', month.engine / month.json, 5)
+  const [few, , many] = growth.map(({ engine, count }) => engine / count)
+  reportGoal(console.log, 'each day of 5000 employees, in days of 50', many / few, 1.1)
   console.log('growth with the window, 50 employees')
   printGrowth([7, 31, 91, 366].map((days) => measure(50, days, 10)))
 
   const [career, everSince] = measureCareer()
-  console.log('one employee from 1970 to today, against his years of employment (at most twice)')
-  console.log(`  1970 ${inMs(everSince)}, employment ${inMs(career)}: ${times(everSince, career)}`)
+  console.log(`one employee from 1970 to today ${inMs(everSince)}, over his employment ${inMs(career)}`)
+  reportGoal(console.log, 'from 1970, in employments', everSince / career, 2)
 }

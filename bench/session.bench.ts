@@ -4,10 +4,11 @@ import { rootScope } from '@/core/rootScope'
 import { LoadDataService } from '@/shell/session/LoadDataService'
 import { listen } from '../backend/listen.ts'
 import { samplePeople } from '../backend/sample/samplePeople.ts'
+import { reportGoal } from './goal.ts'
 
 const people = 5000
-const allowedRatio = 6
-const allowedFrame = 200
+const allowedRatio = 2.5
+const allowedFrame = 100
 
 /** The web view's own things that the load touches. */
 function pretendWebView(): void {
@@ -65,6 +66,8 @@ async function longestBlockDuring(work: () => Promise<void>): Promise<{ total: n
   const start = performance.now()
   await work()
   const total = performance.now() - start
+  // The pictures are looked for once the session stands; that must not hold the screen either.
+  await new Promise((resolve) => setTimeout(resolve, 1000))
   running = false
   tick()
   return { total, longest }
@@ -82,7 +85,7 @@ export default async function measureSessionLoad(): Promise<void> {
 
   const parses: number[] = []
   const loads: number[] = []
-  let longest = 0
+  const frames: number[] = []
   for (let run = 0; run < 7; run++) {
     const start = performance.now()
     const parsed = new Map([...replies].map(([address, text]) => [address, JSON.parse(text) as unknown]))
@@ -97,16 +100,13 @@ export default async function measureSessionLoad(): Promise<void> {
     })
     const load = await longestBlockDuring(() => LoadDataService.load())
     loads.push(load.total)
-    longest = Math.max(longest, load.longest)
+    frames.push(load.longest)
   }
 
   const ratio = median(loads) / median(parses)
   const size = [...replies.values()].reduce((sum, text) => sum + text.length, 0) / 1e6
   report(`${rootScope.people?.length} people, ${size.toFixed(1)} MB of replies`)
-  report(
-    `JSON.parse ${median(parses).toFixed(0)} ms, filling the session ${median(loads).toFixed(0)} ms: ` +
-      `${ratio.toFixed(1)} times (at most ${allowedRatio})`,
-  )
-  report(`longest frame ${longest.toFixed(0)} ms (at most ${allowedFrame})`)
-  if (ratio > allowedRatio || longest > allowedFrame) process.exitCode = 1
+  report(`JSON.parse ${median(parses).toFixed(0)} ms, filling the session ${median(loads).toFixed(0)} ms`)
+  reportGoal(report, 'filling, in parses', ratio, allowedRatio)
+  reportGoal(report, 'longest frame, in ms', median(frames), allowedFrame)
 }

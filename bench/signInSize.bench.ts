@@ -4,8 +4,9 @@ import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
 import { build } from 'vite'
 import { listen } from '../backend/listen.ts'
+import { reportGoal } from './goal.ts'
 
-const allowedKB = 330
+const allowedKB = 240
 
 /** The JavaScript that a browser fetches until the sign-in screen stands, as it travels. */
 export default async function measureSignInScreen(): Promise<void> {
@@ -27,7 +28,7 @@ export default async function measureSignInScreen(): Promise<void> {
   const sizes = await Promise.all(
     [...scripts].map(async (path) => gzipSync(await readFile(appFolder + path)).length / 1000),
   )
+  if (process.env.LIST) for (const [i, path] of [...scripts].entries()) console.log(sizes[i].toFixed(1), path)
   const total = sizes.reduce((sum, size) => sum + size, 0)
-  console.log(`${scripts.size} files, ${total.toFixed(0)} KB compressed (at most ${allowedKB})`)
-  if (total > allowedKB) process.exitCode = 1
+  reportGoal(console.log, `compressed JavaScript in ${scripts.size} files, in KB`, total, allowedKB)
 }

@@ -91,6 +91,35 @@ function copyForDelta(value: Json): Json {
   return copy
 }
 
+/**
+ * `inferTypes` and `snapshotOf` in one walk, for what comes fresh from JSON text: a company's people arrive by the
+ * thousand. Answers the snapshot.
+ */
+export function typeAndSnapshot<Holder extends object>(holder: Holder): Holder {
+  if (Array.isArray(holder)) {
+    const items = holder as Json[]
+    const copies: Json[] = new Array(items.length)
+    for (let i = 0; i < items.length; i++) {
+      const item = items[i]
+      if (isDate(item)) items[i] = new Date(item as string)
+      copies[i] = snapshotOfTyped(item) ?? null
+    }
+    return copies as Holder
+  }
+  const values = holder as Record<string, Json>
+  const copy: Record<string, Json> = {}
+  for (const key in values) {
+    const item = values[key]
+    if (isDate(item)) values[key] = new Date(item as string)
+    const itsCopy = key === '_original' ? undefined : snapshotOfTyped(item)
+    if (itsCopy !== undefined) copy[key] = itsCopy
+  }
+  return copy as Holder
+}
+
+const snapshotOfTyped = (item: Json): Json =>
+  Array.isArray(item) || isPlainObject(item) ? typeAndSnapshot(item) : copyForDelta(item)
+
 /** Most texts of a record are short names, so the length spares them the pattern. */
 const isInstant = (text: string): boolean =>
   isDate(text) || (text.length > 24 && instantWithOffsetText.test(text) && !Number.isNaN(Date.parse(text)))

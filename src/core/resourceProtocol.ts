@@ -1,6 +1,6 @@
 import { markRaw } from 'vue'
 import { httpEndpoint } from './backendAddress'
-import { inferTypes, snapshotOf } from './dates'
+import { inferTypes, snapshotOf, typeAndSnapshot } from './dates'
 import { never, sessionSignal } from './sessionSpan'
 import { inSlices } from './slices'
 import type { BackendRecord } from './types'
@@ -17,8 +17,7 @@ const isRecord = (value: unknown): value is BackendRecord => typeof value === 'o
 
 function receiveRecord(record: unknown): void {
   if (!isRecord(record)) return
-  inferTypes(record)
-  record._original = markRaw(snapshotOf(record))
+  record._original = markRaw(typeAndSnapshot(record))
 }
 
 /** Re-types a reply and gives each record its snapshot. */

@@ -65,13 +65,7 @@ export function build(
   result.workers = as_list(employees ?? [])
     .filter(Boolean)
     .map((employee) =>
-      digest_worker(
-        working_employee(employee, context),
-        filter,
-        result,
-        resolved_calendars,
-        festive_titles,
-      ),
+      digest_worker(working_employee(employee, context), filter, result, resolved_calendars, festive_titles),
     )
   result.totals.worker_count = result.workers.length
   result.totals_days_count = Object.keys(result.days).length

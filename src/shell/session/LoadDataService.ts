@@ -86,7 +86,8 @@ async function askFor({ companyID, calls: { signal } }: Load): Promise<Replies> 
     WhoAmIService.get(signal),
     employees.list({ all_employees: true }, undefined, false, signal),
   ])
-  return { companies: companyList, tables, whoAmI, employees: everyone }
+  for (const company of companyList) mendCompany(company)
+  return { companies: companyList, tables, whoAmI, employees: await mendEmployees(everyone) }
 }
 
 async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
@@ -117,8 +118,6 @@ async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
 
 /** Everything that the screens read, set in one go so that no screen sees half a session. */
 function fillSession(company: Company, replies: Replies): void {
-  for (const one of replies.companies) mendCompany(one)
-  replies.employees = mendEmployees(replies.employees)
   if (!replies.employees.length && replies.whoAmI.all_employees_id?.length) throw new Error('no-employees')
 
   const { tables, whoAmI } = replies
@@ -207,7 +206,7 @@ function showAbsences(people: Employee[]): void {
 async function loadEmployees(): Promise<[Employee[], Employee[]]> {
   return watchingTheNetwork(async () => {
     const replies = await Promise.all([employees.list(), employees.list({ related_companies: true })])
-    const [people, others] = replies.map(mendEmployees)
+    const [people, others] = await Promise.all(replies.map(mendEmployees))
     loadPictures([...people, ...others])
     const known = rootScope.other_employees ?? []
     rootScope.people = people

@@ -1,3 +1,4 @@
+import { inSlices } from '@/core/slices'
 import type { BackendRecord, Company, DocumentEntry, Employee } from '@/core/types'
 
 const isRecord = (value: unknown): boolean => typeof value === 'object' && value !== null
@@ -29,11 +30,11 @@ export function mendCompany(company: Company): void {
 }
 
 /** The same for people: one of them must not keep the others from seeing anybody. */
-export function mendEmployees(employees: Employee[]): Employee[] {
+export async function mendEmployees(employees: Employee[]): Promise<Employee[]> {
   const known = employees.filter(({ _id }) => _id)
-  for (const employee of known) {
+  await inSlices(known, (employee) => {
     keepReadable(employee, ['absences'])
     keepReadable(employee, ['documents'], isDocument)
-  }
+  })
   return known
 }
