@@ -54,7 +54,8 @@ export function splitIonic(): Plugin {
     enforce: 'post',
     async buildStart() {
       ;[components, icons] = await Promise.all([readComponents(), readIcons()])
-      if (!components.size || !icons.size) this.error('Ionic’s components and icons are written in another way')
+      if (!components.size || !icons.size)
+        this.error('Ionic’s components and icons are written in another way')
     },
     resolveId: (id) => (id.startsWith(prefix) ? `\0${id}` : undefined),
     load: (id) => (id.startsWith(`\0${prefix}`) ? components.get(id.slice(prefix.length + 1)) : undefined),
@@ -74,7 +75,10 @@ export function splitIonic(): Plugin {
         )
         .replace(importFrom('ionicons/icons'), (_, list: string) =>
           namesOf(list)
-            .map(({ name, own }) => `const ${own} = ${icons.get(name) ?? this.error(`There is no icon "${name}"`)};`)
+            .map(
+              ({ name, own }) =>
+                `const ${own} = ${icons.get(name) ?? this.error(`There is no icon "${name}"`)};`,
+            )
             .join(' '),
         )
       return { code: split, map: null }

@@ -40,13 +40,21 @@ export const hasAutoApprove = (request: Request): boolean =>
     isMine: isItMe(request.employees_id),
   })
 
+/** The holidays and the vacation policy of people, each by his own company. */
+export function calendarsOf(
+  people: readonly Employee[],
+  companyOf: (person: Employee) => Company | undefined,
+): Record<string, PersonalCalendar> {
+  const calendars: Record<string, PersonalCalendar> = {}
+  for (const person of people) calendars[person._id] = get_calendar(person, companyOf(person))
+  return calendars
+}
+
 /** Works out everybody's holidays and vacation policy anew. */
 export function refresh_calendar(): void {
-  const calendars: Record<string, PersonalCalendar> = {}
   const company = toRaw(rootScope.company)
-  for (const person of rootScope.people ?? []) calendars[person._id] = get_calendar(person, company)
-  for (const person of rootScope.other_employees ?? []) {
-    calendars[person._id] = get_calendar(person, toRaw(getCompany(person.companies_id)))
+  rootScope.calendars = {
+    ...calendarsOf(rootScope.people ?? [], () => company),
+    ...calendarsOf(rootScope.other_employees ?? [], ({ companies_id }) => toRaw(getCompany(companies_id))),
   }
-  rootScope.calendars = calendars
 }

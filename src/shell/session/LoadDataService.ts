@@ -7,8 +7,9 @@ import { isItMe } from '@/core/people'
 import { persistentStorage } from '@/core/persistentStorage'
 import { appLoadRequests, learnFromRequests, loadRequests, setManager } from '@/core/requestList'
 import { dropRequests, rootScope, scopeEvents } from '@/core/rootScope'
-import { refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
+import { calendarsOf, refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
 import { sessionSignal } from '@/core/sessionSpan'
+import { nextTurn } from '@/core/slices'
 import { build_my_mates, im_their_boss_in_any_level } from '@/core/teams'
 import type { Company, Employee, MasterTables, WhoAmI } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
@@ -26,7 +27,7 @@ import {
 } from './masterTables'
 import { addMissingEmails, everybody, peopleByEmail, visibleAbsences } from './people'
 import { mendCompany, mendEmployees } from './soundRecords'
-import { loadPictures } from './pictures'
+import { keepPictures, loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
 const employees = new CrudService<Employee>('employees')
@@ -113,17 +114,37 @@ async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
   }
   const company = replies.companies.find(({ _id }) => _id === companyID)
   if (!company) throw new Error('deleted-company')
-  fillSession(company, replies)
+  const people = await sortPeople(company, replies)
+  if (latest !== own) return latest!.result
+  if (own.calls.signal.aborted) throw new Error('signed-out')
+  if (persistentStorage.get('companyID') !== companyID) return load()
+  fillSession(company, replies, people)
+}
+
+type People = Awaited<ReturnType<typeof sortPeople>>
+
+/** What takes long in a company of thousands, worked out before anything is set, and with pauses for the screen. */
+async function sortPeople(company: Company, { employees: everyone, companies: companyList }: Replies) {
+  const people = everyone.filter(({ companies_id }) => companies_id === company._id)
+  const others = everyone.filter(({ companies_id }) => companies_id !== company._id)
+  const companyById = new Map(companyList.map((one) => [one._id, one]))
+  const calendars = calendarsOf(everyone, ({ companies_id }) => companyById.get(companies_id ?? ''))
+  await nextTurn()
+  const all = everybody(people, others)
+  const unique = peopleByEmail(people, others)
+  await nextTurn()
+  keepPictures(all)
+  await nextTurn()
+  return { people, others, all, unique, calendars }
 }
 
 /** Everything that the screens read, set in one go so that no screen sees half a session. */
-function fillSession(company: Company, replies: Replies): void {
+function fillSession(company: Company, replies: Replies, sorted: People): void {
   if (!replies.employees.length && replies.whoAmI.all_employees_id?.length) throw new Error('no-employees')
 
   const { tables, whoAmI } = replies
   const email = persistentStorage.get('userEmail')
-  const people = replies.employees.filter(({ companies_id }) => companies_id === company._id)
-  const others = replies.employees.filter(({ companies_id }) => companies_id !== company._id)
+  const { people } = sorted
   const user = people.find((person) => person.email === email)
 
   const changesCompany = rootScope.company?._id !== company._id
@@ -151,11 +172,11 @@ function fillSession(company: Company, replies: Replies): void {
   actions.setRole(rootScope.role)
 
   rootScope.people = people
-  rootScope.other_employees = others
-  rootScope.all_people = everybody(people, others)
-  rootScope.all_people_unique = peopleByEmail(people, others)
+  rootScope.other_employees = sorted.others
+  rootScope.all_people = sorted.all
+  rootScope.all_people_unique = sorted.unique
   actions.setAllPeopleUnique(rootScope.all_people_unique)
-  refresh_calendar()
+  rootScope.calendars = sorted.calendars
   rootScope.team_mates = build_my_mates(user?._id, company.teams)
   rootScope.teamMatesIds = employee.is_rrhh
     ? rootScope.all_people_unique
@@ -207,6 +228,7 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
   return watchingTheNetwork(async () => {
     const replies = await Promise.all([employees.list(), employees.list({ related_companies: true })])
     const [people, others] = await Promise.all(replies.map(mendEmployees))
+    keepPictures([...people, ...others])
     loadPictures([...people, ...others])
     const known = rootScope.other_employees ?? []
     rootScope.people = people

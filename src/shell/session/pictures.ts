@@ -10,7 +10,7 @@ const photosOf = ({ documents = [] }: Employee) => documents.filter(({ type }) =
 const defaultPicture = ({ gender }: Employee): string => `img/profile/${gender ?? 'none'}.svg`
 
 /** Records that arrive anew go on with the picture that shows already; without one, with that of the gender. */
-function keepPictures(people: Employee[]): void {
+export function keepPictures(people: Employee[]): void {
   const known = rootScope.all_people_obj ?? {}
   for (const person of people) {
     const shown = photosOf(person).length ? known[person._id]?.profile_picture : undefined
@@ -30,10 +30,11 @@ function showArrivedPictures(): void {
   }, betweenRefreshes)
 }
 
-/** Gives everybody a picture at once and replaces it by the person's own photo when that arrives. */
+/** Replaces everybody's picture by the person's own photo when that arrives. */
 export function loadPictures(people: Employee[]): void {
-  keepPictures(people)
-  rootScope.all_people_obj = Object.fromEntries(people.map((person) => [person._id, person]))
+  const byId: Record<string, Employee> = {}
+  for (const person of people) byId[person._id] = person
+  rootScope.all_people_obj = byId
 
   const cache = new DocumentCacheService('employees')
   const loadPhoto = (person: Employee) => {
