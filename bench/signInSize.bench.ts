@@ -28,7 +28,6 @@ export default async function measureSignInScreen(): Promise<void> {
   const sizes = await Promise.all(
     [...scripts].map(async (path) => gzipSync(await readFile(appFolder + path)).length / 1000),
   )
-  if (process.env.LIST) for (const [i, path] of [...scripts].entries()) console.log(sizes[i].toFixed(1), path)
   const total = sizes.reduce((sum, size) => sum + size, 0)
   reportGoal(console.log, `compressed JavaScript in ${scripts.size} files, in KB`, total, allowedKB)
 }
