@@ -66,3 +66,18 @@ test('a clocking begun on another phone is ended, and a refusal is explained', a
   await button(page, 'Cerrar').click()
   await button(page, 'Salida').waitFor()
 })
+
+test('a clock in on a day of vacation can be forced', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios', position: factory })
+  const events = [{ request_type: 'vacation', request_id: 'a' }]
+  const conflicts = [{ type: 'existing_vacation', can_be_forced: true, events }]
+  app.backend.answer('/api/requests', { method: 'POST', status: 400, body: { type: 400, conflicts } })
+  await button(page, 'Entrada').click()
+  await button(page, 'Confirmar entrada').click()
+  await button(page, 'Guardar igualmente').click()
+  await button(page, 'Salida').waitFor()
+  expect(saves().map(({ body }) => (body as { force_conflict?: boolean }).force_conflict)).toEqual([
+    undefined,
+    true,
+  ])
+})

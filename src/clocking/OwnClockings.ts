@@ -84,12 +84,16 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     else show(toRaw(rootScope.employee)?.presences ?? [])
   }
 
-  /** Reads the user's record again, which another phone or a kiosk may have changed. */
-  async function reloadOwnEmployee(): Promise<void> {
+  /**
+   * Reads the user's record again, which another phone or a kiosk may have changed. It can be told to hold the reply back
+   * for something that must move smoothly: the week's hours are worked out anew.
+   */
+  async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<void> {
     const email = persistentStorage.get('userEmail')
     const companyId = rootScope.company?._id
     try {
       const reply = await employees.find({ email })
+      await moving
       const employee = Array.isArray(reply) ? reply[0] : reply
       if (!employee || rootScope.company?._id !== companyId) return
       updateEmployee(employee)

@@ -70,12 +70,12 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
   }
 
   /** Fails when the clocking to end cannot be read. */
-  async function prepare(): Promise<void> {
+  async function prepare(opening: Promise<unknown>): Promise<void> {
     if (direction.value === 'in') show(newClocking(pressedAt))
     const known = own.currentRequestId.value
     const open = known ? clockingRecords.detail(known) : undefined
     open?.catch(() => {})
-    await atMost(longestWait, own.reloadOwnEmployee())
+    await atMost(longestWait, own.reloadOwnEmployee(opening))
 
     // Another phone or a kiosk may have been used since.
     direction.value = own.isClockedIn.value ? 'out' : 'in'

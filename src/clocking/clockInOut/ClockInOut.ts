@@ -32,7 +32,7 @@ export function ClockInOut(own: OwnClockings) {
     const modal = openModal(loadDialog, { attempt })
     dialog = modal
     let isOpen = true
-    attempt.prepare().catch(() => {
+    attempt.prepare(modal).catch(() => {
       if (!isOpen) return
       showErrorMessage(t('toasts.clocking_load_fail'))
       void close(modal)
