@@ -41,6 +41,22 @@ export const go = (state: string, params?: StateParams, options?: GoOptions): Pr
 /** To the screen from which the current one was opened, or as many screens back. */
 export const goBack = (count = 1): Promise<void> => shell().goBack(count)
 
+type Leave = () => unknown
+/** By the address of the screen that has it. */
+const waysBack = new Map<string, Leave>()
+
+/** What a screen's own button does, which may have something to store or to ask first. */
+export function setWayBack(leave: Leave): () => void {
+  const { hash } = location
+  waysBack.set(hash, leave)
+  return () => {
+    if (waysBack.get(hash) === leave) waysBack.delete(hash)
+  }
+}
+
+/** The phone's button does the same as the one on the screen. */
+export const leaveScreen = (): void => void (waysBack.get(location.hash) ?? goBack)()
+
 /** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
 export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
 

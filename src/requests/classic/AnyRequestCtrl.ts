@@ -1,13 +1,13 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { computed, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
-import { goBack } from '@/core/navigation'
 import { get_employee_projects } from '@/core/projects'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { Project, Request, RequestData } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/toasts'
 import { holdRequest } from '../held/holdRequest'
+import { leavingOf } from '../held/leaving'
 import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen, useHours } from './dateRanges'
@@ -66,20 +66,14 @@ export function AnyRequestCtrl(creation?: Creation) {
   async function customGoBack(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return
     rootScope.hideTabs = false
-    await goBack()
+    await screen.leave()
   }
 
-  /** What could not be stored on the way out; a second attempt to leave gives it up. */
-  let givenUp: string | undefined
+  const storeAndLeave = leavingOf(held, () => saves.saveRequest())
 
   async function goBackAndSave(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return
-    const typed = JSON.stringify(request.value?.data)
-    if (typed !== givenUp && !(await saves.saveRequest())) {
-      givenUp = typed
-      return
-    }
-    if (screen.isShown()) await customGoBack()
+    if ((await storeAndLeave()) && screen.isShown()) await customGoBack()
   }
 
   const hours = ref(false)

@@ -47,7 +47,8 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
       const stored = await held.save(step)
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       void reloadRequest(stored)
-      await screen.leaveOnceStored(stored)
+      // The user may be on his way elsewhere; that is no failure of the save.
+      void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
       const { nothingChanged, conflicts } = refusalOf(failure)

@@ -33,19 +33,23 @@ const leftOnceStored = new Set(['vacation', 'absence', 'overtime', 'expense'])
 /** Somebody who is writing, or looking at something over the screen, is not thrown out of it. */
 const isUserAtWork = () =>
   document.activeElement?.matches('input:not([readonly]), textarea, select') ||
-  document.querySelector('ion-modal.show-modal') !== null
+  document.querySelector('ion-modal.show-modal, ion-alert, ion-action-sheet') !== null
 
 /** The screen as it opens, to tell later whether the user is still on it. */
 export function rememberScreen() {
   const state = currentState()
   const id = stateParams().id as string | undefined
   const isShown = () => currentState() === state && stateParams().id === id
+  let leaving: Promise<void> | undefined
+  /** Once, although a save on the way out leads back by itself. */
+  const leave = () => (leaving ??= goBack().finally(() => (leaving = undefined)))
   return {
     id,
     isShown,
+    leave,
     async leaveOnceStored({ type }: Request): Promise<void> {
       if (isNewViewsUser()) return
-      if (leftOnceStored.has(type) && isShown() && !isUserAtWork()) await goBack()
+      if (leftOnceStored.has(type) && isShown() && !isUserAtWork()) await leave()
     },
   }
 }

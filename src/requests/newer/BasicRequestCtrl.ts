@@ -7,6 +7,7 @@ import { taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
+import { leavingOf } from '../held/leaving'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, type Decision } from './decisions'
@@ -97,6 +98,7 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
     request,
     hasFailed,
     loadRequest,
+    storeAndLeave: leavingOf(held, () => save()),
     sendPicture: pictureUploadOf(held, () => store()),
     removeDocument: held.removeDocument,
     isOwner,
