@@ -1,4 +1,4 @@
-import { ref, toRaw, type Ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { backUpSettings } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import { showConflicts } from '@/requests/classic/conflictsModal'
@@ -8,24 +8,9 @@ import { showSuccessToast } from '@/widgets/toasts'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest } from '../ClockingRequest'
 import { tellClockingRefusal } from '../clockingRefusals'
+import { answerOf, isListed } from '../lostAnswers'
 import type { OwnClockings } from '../OwnClockings'
 import type { Direction } from './place'
-
-/** What the backend has answered; nothing when no answer came, or only that it is in trouble. */
-function answerOf(failure: unknown): { code?: string } | undefined {
-  const { status, data } = (failure ?? {}) as { status?: number; data?: { code?: string } }
-  return status && status < 500 ? (data ?? {}) : undefined
-}
-
-/** By the user's own list: one that begins at the same moment, or that has its end. */
-function isListed({ _id, data }: ClockingRequest): boolean {
-  const presences = toRaw(rootScope.employee)?.presences ?? []
-  if (_id) return presences.some(({ request_id, stopDate }) => request_id === _id && stopDate)
-  const start = data.startDate!.getTime()
-  return presences.some(
-    ({ startDate }) => startDate instanceof Date && Math.abs(startDate.getTime() - start) < 1000,
-  )
-}
 
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {

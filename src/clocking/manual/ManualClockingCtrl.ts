@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
-import { CrudService } from '@/core/CrudService'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { showSuccessToast } from '@/widgets/toasts'
 import { ClockingPickers } from '../ClockingPickers'
-import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
+import { clockingRecords } from '../clockingRecords'
+import type { ClockingWeekEvent } from '../ClockingRequest'
 import { tellClockingRefusal } from '../clockingRefusals'
 import {
   exceedsEffectiveTimeLimit,
@@ -12,6 +12,7 @@ import {
   requireProjectIfNeeded,
 } from '../clockingRules'
 import { clockingSettings } from '../clockingSettings'
+import { answerOf, isListed } from '../lostAnswers'
 import { isClockingSlotFree } from '../overlap'
 import { showClockingFault, type ClockingFault } from '../validateClocking'
 import { newManualClocking } from './newManualClocking'
@@ -24,8 +25,6 @@ export interface ManualClockingOptions {
   /** Loads them anew. */
   reload: () => Promise<unknown>
 }
-
-const requests = new CrudService<ClockingRequest>('requests')
 
 /** A clocking typed by hand for a past day, which a manager then approves. */
 export function ManualClockingCtrl({ day, events, reload }: ManualClockingOptions, close: () => void) {
@@ -41,21 +40,31 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
     return isClockingSlotFree(clocking.value, events()) ? undefined : 'clocking_same_time'
   }
 
-  async function store(): Promise<void> {
-    // Sending it again would store it twice; among the reloaded clockings it is found by its times.
-    if (mayBeStored) await reload()
-    const found = fault()
-    if (found) return showClockingFault(found)
-    try {
-      await requests.upsert(clocking.value, { action: 'save' })
-    } catch (failure) {
-      const reply = failure as { data?: { code?: string } } | undefined
-      mayBeStored = !reply?.data
-      return tellClockingRefusal(reply?.data?.code)
-    }
+  async function finish(): Promise<void> {
     close()
     showSuccessToast()
     await reload()
+  }
+
+  /** Sending it again would store it twice. */
+  async function hasArrived(): Promise<boolean> {
+    await reload()
+    return isListed(clocking.value)
+  }
+
+  async function store(): Promise<void> {
+    if (mayBeStored && (await hasArrived())) return finish()
+    const found = fault()
+    if (found) return void showClockingFault(found)
+    try {
+      await clockingRecords.upsert(clocking.value, { action: 'save' })
+    } catch (failure) {
+      const answer = answerOf(failure)
+      mayBeStored = !answer
+      if (mayBeStored && (await hasArrived())) return finish()
+      return void tellClockingRefusal(answer?.code)
+    }
+    await finish()
   }
 
   async function saveNewClocking(): Promise<void> {

@@ -5,6 +5,7 @@ import { t } from '@/l10n/translator'
 import { oneStepAtATime } from '@/requests/classic/confirmations'
 import { SingleModal } from '@/widgets/singleModal'
 import { showErrorToast, showSuccessMessage } from '@/widgets/toasts'
+import { answerOf } from '../lostAnswers'
 import { confirmedClocking } from './confirmedClocking'
 import { loadProposals, type VirtualClocking } from './proposals'
 import { VirtualRequestsService } from './VirtualRequestsService'
@@ -61,7 +62,7 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
     try {
       await store(chosen)
     } catch (failure) {
-      mayBeStored = !(failure as { data?: unknown } | undefined)?.data
+      mayBeStored = !answerOf(failure)
       showErrorToast()
       return
     } finally {
