@@ -1,5 +1,6 @@
 import { toRaw } from 'vue'
 import { rootScope } from '@/core/rootScope'
+import { refusalOf } from '@/requests/held/refusal'
 import type { ClockingRequest } from './ClockingRequest'
 
 /** What the backend has answered; nothing when no answer came, or only that it is in trouble. */
@@ -7,6 +8,13 @@ export function answerOf(failure: unknown): { code?: string } | undefined {
   const { status, data } = (failure ?? {}) as { status?: number; data?: { code?: string } }
   return status && status < 500 ? (data ?? {}) : undefined
 }
+
+/**
+ * Whether a save that failed may have been stored. No answer says nothing, and web views send again what a broken line
+ * has swallowed: what stands in a clocking's way may be itself.
+ */
+export const mayHaveArrived = (failure: unknown): boolean =>
+  !answerOf(failure) || Boolean(refusalOf(failure).conflicts)
 
 /** Whether it has been stored, by the user's own list: one that begins at the same moment, or that has its end. */
 export function isListed({ _id, data }: ClockingRequest): boolean {

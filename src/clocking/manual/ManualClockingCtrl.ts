@@ -12,7 +12,7 @@ import {
   requireProjectIfNeeded,
 } from '../clockingRules'
 import { clockingSettings } from '../clockingSettings'
-import { answerOf, isListed } from '../lostAnswers'
+import { answerOf, isListed, mayHaveArrived } from '../lostAnswers'
 import { isClockingSlotFree } from '../overlap'
 import { showClockingFault, type ClockingFault } from '../validateClocking'
 import { newManualClocking } from './newManualClocking'
@@ -30,7 +30,7 @@ export interface ManualClockingOptions {
 export function ManualClockingCtrl({ day, events, reload }: ManualClockingOptions, close: () => void) {
   const clocking = ref(newManualClocking(day))
   const isSaving = ref(false)
-  /** No answer came: the clocking may have been stored all the same. */
+  /** After a failure that says nothing about it. */
   let mayBeStored = false
 
   function fault(): ClockingFault | undefined {
@@ -59,10 +59,9 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
     try {
       await clockingRecords.upsert(clocking.value, { action: 'save' })
     } catch (failure) {
-      const answer = answerOf(failure)
-      mayBeStored = !answer
+      mayBeStored = mayHaveArrived(failure)
       if (mayBeStored && (await hasArrived())) return finish()
-      return void tellClockingRefusal(answer?.code)
+      return void tellClockingRefusal(answerOf(failure)?.code)
     }
     await finish()
   }

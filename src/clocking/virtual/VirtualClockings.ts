@@ -5,7 +5,7 @@ import { t } from '@/l10n/translator'
 import { oneStepAtATime } from '@/requests/classic/confirmations'
 import { SingleModal } from '@/widgets/singleModal'
 import { showErrorToast, showSuccessMessage } from '@/widgets/toasts'
-import { answerOf } from '../lostAnswers'
+import { mayHaveArrived } from '../lostAnswers'
 import { confirmedClocking } from './confirmedClocking'
 import { loadProposals, type VirtualClocking } from './proposals'
 import { VirtualRequestsService } from './VirtualRequestsService'
@@ -19,7 +19,7 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
   const virtualPresences = ref<VirtualClocking[]>([])
   const modal = SingleModal()
   const { guarded, confirmDialogWithMessages } = oneStepAtATime()
-  /** No answer came: they may have been stored all the same. */
+  /** After a failure that says nothing about it. */
   let mayBeStored = false
   let newest = 0
 
@@ -41,18 +41,28 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
   )
   onScopeDispose(() => void modal.close())
 
+  /** Those that have not become clockings meanwhile. */
+  async function stillProposed(chosen: readonly VirtualClocking[]): Promise<VirtualClocking[]> {
+    await reload()
+    await renew()
+    const instants = new Set(chosen.map(instantOf))
+    const left = virtualPresences.value.filter((proposal) => instants.has(instantOf(proposal)))
+    // The window may still show them, and the user need not tick them again.
+    for (const proposal of left) proposal.selected = true
+    return left
+  }
+
   async function store(chosen: readonly VirtualClocking[]): Promise<void> {
-    let left = chosen
-    if (mayBeStored) {
-      await reload()
-      await renew()
-      const open = new Set(virtualPresences.value.map(instantOf))
-      left = chosen.filter((proposal) => open.has(instantOf(proposal)))
+    const left = mayBeStored ? await stillProposed(chosen) : chosen
+    try {
+      if (left.length) {
+        await VirtualRequestsService.createVirtualClockings(left.map(confirmedClocking), { action: 'save' })
+      }
+      mayBeStored = false
+    } catch (failure) {
+      mayBeStored = mayHaveArrived(failure)
+      if (!mayBeStored || (await stillProposed(left)).length) throw failure
     }
-    if (left.length) {
-      await VirtualRequestsService.createVirtualClockings(left.map(confirmedClocking), { action: 'save' })
-    }
-    mayBeStored = false
   }
 
   async function comfirmVirtualClockingsInBulk(list: readonly VirtualClocking[]): Promise<void> {
@@ -61,8 +71,7 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
     showLoading()
     try {
       await store(chosen)
-    } catch (failure) {
-      mayBeStored = !answerOf(failure)
+    } catch {
       showErrorToast()
       return
     } finally {

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app.ts'
+import { openAgain } from './phone.ts'
+
+const app = useApp()
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const rows = (page: Page) => page.locator('ion-content .row')
+const saves = (method: string) =>
+  app.backend.received().filter((call) => call.method === method && call.address.startsWith('/api/requests'))
+
+/** As the address of a screen leads to it, once the session has been loaded. */
+async function goTo(page: Page, address: string): Promise<void> {
+  await page.getByText('Fichajes', { exact: true }).waitFor()
+  await page.evaluate((hash) => location.assign(hash), `#/tabs/${address}`)
+}
+
+/** A day of the past without clockings, whatever today is. */
+async function openLastSunday(page: Page): Promise<void> {
+  const sunday = new Date()
+  sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
+  const [year, month, day] = [sunday.getFullYear(), sunday.getMonth(), sunday.getDate()]
+  // The screen looks at its address when it is entered.
+  await goTo(page, 'profile')
+  await page.getByText('Ana Ruiz Gil').waitFor()
+  await goTo(page, `clocking?year=${year}&month=${month}&day=${day}&team=false`)
+  await page.getByRole('button', { name: new RegExp(`^domingo ${day} `) }).click()
+}
+
+test('a forgotten clocking is typed once, corrected and canceled', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  await openLastSunday(page)
+  await button(page, 'Añadir').click()
+  await page.getByLabel('Notas').fill('Guardia')
+
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'))
+  await button(page, 'Enviar').click()
+  await page.getByText('Ha ocurrido un error').waitFor()
+  expect(await page.getByLabel('Notas').inputValue()).toBe('Guardia')
+  await page.unroute('**/api/**')
+
+  // Only the answer is lost.
+  app.backend.answer('/api/requests', { method: 'POST', drop: 'reply' })
+  await button(page, 'Enviar').dblclick()
+  await page.getByText('guardado correctamente').waitFor()
+  expect(await rows(page).count()).toBe(1)
+
+  await rows(page).click()
+  await page.getByLabel('Hora de fin').fill('14:30')
+  await page.getByLabel('Notas').fill('Guardia de mañana')
+  await button(page, 'Enviar').click()
+  await page.getByText('09:00 - 14:30').waitFor()
+  expect(saves('PUT').map(({ query }) => query.action)).toContain('save')
+
+  await rows(page).click()
+  await page.locator('ion-modal').getByRole('button', { name: 'Cancelar' }).click()
+  await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
+  await page.getByText('Cancelado').waitFor()
+  expect(saves('PUT').at(-1)!.query.action).toBe('cancel')
+})
+
+test('of the proposed clockings only the ticked ones are confirmed', async () => {
+  const page = await openAgain(app, 'hugo.santos@miravalle.example', { platform: 'ios' })
+  await button(page, 'Confirmar fichajes atrasados').click()
+  await page.getByRole('checkbox').first().click()
+  app.backend.answer('/api/requests', { method: 'POST', drop: 'reply' })
+  await page.getByRole('button', { name: /^Validar/ }).click()
+  await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
+  await page.getByText('creado correctamente').waitFor()
+  const [{ body }] = saves('POST')
+  expect(body).toMatchObject([{ subtype: 'manual', virtually_confirmed: true }])
+  expect(body).toHaveLength(1)
+
+  await button(page, 'Confirmar fichajes atrasados').click()
+  await page.getByRole('checkbox').first().waitFor()
+  expect(await page.getByRole('checkbox').count()).toBe(1)
+})
+
+test('the employee finds a clocking of his in the history of any month', async () => {
+  const page = await openAgain(app, 'hugo.santos@miravalle.example', { platform: 'ios' })
+  await goTo(page, 'profile_clocking')
+  const cards = page.locator('.cards').getByRole('button')
+  await cards.last().click()
+  const aDay = /^(lunes|martes|miércoles|jueves|viernes)/i
+  await cards.filter({ hasText: aDay }).first().click()
+  await page.locator('.row-groups').getByRole('button', { name: aDay }).click()
+  await page.getByText('Solo lectura').waitFor()
+  expect(await page.locator('ion-modal').getByLabel('Notas').isDisabled()).toBe(true)
+})
