@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { personal_matter_balance } from '../leaveBalance'
 import type { AbsenceEntry, VacationPolicy } from '../types'
 import { account, at, by_day, schedule, time } from './office'
 import { in_every_zone } from './zones'
@@ -114,4 +115,31 @@ in_every_zone(() => {
     expect(by_day(worker.days, 'scheduled_hours')).toEqual([0, 0, 0, 0, 6, 0, 0])
     expect(worker).toMatchObject({ absence_hours: 2, medical_specialist_hours: 2, full_scheduled_hours: 40 })
   })
+})
+
+test('personal matters take the hours asked for, and whole days those that were planned', () => {
+  const matters = { _id: 'matters', years: [{ year: at('2024-01-01'), personal_matters: [{ hours: 24 }] }] }
+  const company = {
+    schedules: [office_hours()],
+    default_personal_matters_id: 'matters',
+    parametrization: { personal_matters: [matters] },
+  }
+  const leave = (from: string, to: string, more: Partial<AbsenceEntry> = {}) =>
+    request('absence', from, to, { request_subtype: 'personal_matter', ...more })
+  const { worker } = account({
+    company,
+    employee: {
+      absences: [
+        // Friday to Monday: two working days of eight hours.
+        leave('2024-03-08', '2024-03-11'),
+        leave('2024-04-02', '2024-04-02', {
+          startTime: at('2024-04-02 10:00'),
+          endTime: at('2024-04-02 12:30'),
+        }),
+      ],
+    },
+    from: '2024-01-01',
+    to: '2024-12-31',
+  })
+  expect(personal_matter_balance(worker)).toEqual({ days_company: 24, days_employee: 24, pending_eoy: 5.5 })
 })
