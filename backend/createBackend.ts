@@ -48,6 +48,9 @@ export function createBackend(options: BackendOptions = {}): Backend {
   app.use(ownAddresses, control.handler)
   app.use(signInRouter(state, options.onMagicLink ?? (() => {})))
 
+  // The library that draws maps asks for it; a real one is signed with the company's key.
+  app.get('/mapkit-token', (_request, response) => void response.json({ token: 'sample-token' }))
+
   const api = Router()
   api.use(requireSession(state))
   api.use('/files', filesRouter(state))

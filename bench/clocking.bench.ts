@@ -3,6 +3,7 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { listen } from '../backend/listen.ts'
 import { samplePeople } from '../backend/sample/samplePeople.ts'
+import { reportGoal } from './goal.ts'
 
 const slowness = 4
 const runs = 7
@@ -103,18 +104,21 @@ export default async function measureClocking(): Promise<void> {
     dialogs.push(await openingTime(page, false))
     empties.push(await openingTime(page, true))
   }
-  const ratio = median(dialogs) / median(empties)
   console.log(
-    `clock dialog ${median(dialogs).toFixed(0)} ms, empty modal ${median(empties).toFixed(0)} ms: ` +
-      `${ratio.toFixed(1)} times (at most ${allowedRatio})`,
+    `clock dialog ${median(dialogs).toFixed(0)} ms, empty modal ${median(empties).toFixed(0)} ms, ` +
+      `on a processor slowed ${slowness} times`,
   )
+  reportGoal(console.log, 'clock dialog, in empty modals', median(dialogs) / median(empties), allowedRatio)
 
   const frames: number[] = []
   for (let run = 0; run < runs; run++) frames.push(await longestTaskOfSwipe(browser, page))
-  const frame = Math.max(...frames)
-  console.log(`longest frame of a swipe to another week ${frame.toFixed(0)} ms (at most ${allowedFrame})`)
+  reportGoal(
+    console.log,
+    'longest frame of a swipe to another week, in ms',
+    Math.max(...frames),
+    allowedFrame,
+  )
 
   await browser.close()
   await backend.stop()
-  if (ratio > allowedRatio || frame > allowedFrame) process.exitCode = 1
 }
