@@ -1,4 +1,6 @@
 import { computed, ref } from 'vue'
+import { isModuleAllowedEmployee } from '@/core/accessRules'
+import { go, screenState } from '@/core/navigation'
 import { getFullNameFromEmployee } from '@/core/people'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
@@ -20,6 +22,12 @@ export function ProfileCtrl() {
   const fullName = computed(() => getFullNameFromEmployee(rootScope.employee))
   const offersLanguages = computed(() =>
     Boolean(rootScope.company?.parametrization.show_language_selector_app),
+  )
+
+  const showsExpenses = computed(
+    () =>
+      isModuleAllowedEmployee(['expense', 'allowance', 'mileage'], rootScope.employee) &&
+      !rootScope.company?.parametrization.clocking_only,
   )
 
   async function toggleTouchId(isOn: boolean) {
@@ -60,6 +68,8 @@ export function ProfileCtrl() {
     toggleTouchId,
     offersLanguages,
     changeLanguage,
+    showsExpenses,
+    showExpenses: () => go(screenState('profile_expenses')),
     showConfirmLogout,
   }
 }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { RequestData, RequestDocument } from '@/core/types'
@@ -33,7 +33,7 @@ export function attachmentsOf(held: HeldRequest) {
   const documents = computed(() => shownDocuments(held.request.value))
   const modal = SingleModal()
 
-  const scanListeners: ((values: RequestData) => void)[] = []
+  const scanListeners = new Set<(values: RequestData) => void>()
 
   async function scan(path: string | undefined): Promise<void> {
     const { request } = held
@@ -156,8 +156,11 @@ export function attachmentsOf(held: HeldRequest) {
     prepareAddPicture,
     removeFile: pending.remove,
     clearAttachments: pending.clear,
-    /** Hears what the machine has read on a new picture of a receipt. */
-    onTicketScanned: (listener: (values: RequestData) => void) => void scanListeners.push(listener),
+    /** Hears what the machine has read on a new picture of a receipt, for as long as the caller's screen lives. */
+    onTicketScanned(listener: (values: RequestData) => void) {
+      scanListeners.add(listener)
+      onScopeDispose(() => scanListeners.delete(listener))
+    },
     uploadAndPop,
     uploadNewAttachments,
     addPicture,

@@ -1,7 +1,7 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { onScopeDispose, ref } from 'vue'
 import { scopeEvents } from '@/core/rootScope'
-import { showErrorToast } from '@/widgets/toasts'
+import { showErrorToast } from './toasts'
 
 /**
  * Loads what a screen shows at each entry, and again when the session has been loaded anew. Only the newest load
@@ -18,7 +18,7 @@ export function whenShown<Loaded>(load: () => Promise<Loaded>, apply: (loaded: L
       const loaded = await load()
       if (own === newest) apply(loaded)
     } catch (error) {
-      console.log('The clockings could not be worked out', error)
+      console.log('What the screen shows could not be loaded', error)
       if (own === newest) showErrorToast()
     } finally {
       if (own === newest) isWaiting.value = false

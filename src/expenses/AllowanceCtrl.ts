@@ -1,0 +1,38 @@
+import { computed, reactive } from 'vue'
+import type { PolicyOption } from '@/core/types'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { lacksProject } from '@/requests/classic/wayBack'
+import { leaveField } from '@/widgets/leaveField'
+import { allowanceTotal } from './allowance'
+import { ExpenseSteps } from './ExpenseSteps'
+import { keepAllowanceAmount } from './keepAllowanceAmount'
+
+/** Days away at the company's cost, on their screen and in the form of new ones. */
+export function AllowanceCtrl(any: AnyRequest) {
+  const steps = ExpenseSteps(any, 'allowance_detail')
+  keepAllowanceAmount(
+    computed(() => any.data),
+    { clearsAmount: true },
+  )
+
+  return reactive({
+    /** As it is read; that of a stored one whose place is not known any more stays. */
+    total: computed(() => {
+      const total = allowanceTotal(any.data) ?? any.data.amount
+      return typeof total === 'number' ? total.toFixed(2) : undefined
+    }),
+    isInvalidAllowance: computed(
+      () => !any.data.startDate || !any.data.expense_type || !any.data.amount || lacksProject(any.request),
+    ),
+    pickLocation: () =>
+      any.pickCodeWithModal('location', 'data.location', undefined, any.data.location as PolicyOption),
+    async submit(): Promise<void> {
+      await leaveField()
+      await any.submitRequest()
+    },
+    approveAllowance: steps.approve,
+    rejectAllowance: steps.reject,
+    cancelAllowance: steps.cancel,
+  })
+}
+export type Allowance = ReturnType<typeof AllowanceCtrl>

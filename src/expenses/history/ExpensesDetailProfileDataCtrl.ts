@@ -1,0 +1,39 @@
+import { computed } from 'vue'
+import { stateParams } from '@/core/navigation'
+import { rootScope } from '@/core/rootScope'
+import type { Request } from '@/core/types'
+import { t } from '@/l10n/translator'
+import type { NavigationListItem } from '@/widgets/rows'
+import { ownExpenses, withStatus } from './expenseMonths'
+import { expenses_by_month } from './ExpensesProfileDataCtrl'
+import { titleFromTicketData } from './expenseTitle'
+import { expenseRow } from './monthRows'
+
+const row = (request: Request) =>
+  expenseRow(request, {
+    name: titleFromTicketData(request),
+    rightText: `${request.data?.amount ? Number(request.data.amount).toFixed(2) : 0} €`,
+    rightTextClass: 'amount',
+  })
+
+/** The expenses of one month: those that are approved, and those that are not yet. */
+export function ExpensesDetailProfileDataCtrl() {
+  const { title, month_expenses } = stateParams() as { title?: string | null; month_expenses?: Request[] }
+  const month_title = title ?? ''
+
+  const rows = computed<NavigationListItem[]>(() => {
+    const months = expenses_by_month.value
+    const list = (months ? months.get(month_title) : month_expenses) ?? []
+    const own = ownExpenses(list, rootScope.employee?._id, rootScope.company?._id)
+    const section = (name: string, requests: Request[]): NavigationListItem[] =>
+      requests.length
+        ? [{ divider: true, title: t(`expenses-detail-profile-data.${name}`) }, ...requests.map(row)]
+        : []
+    return [
+      ...section('approved', withStatus(own, 'done')),
+      ...section('pending-approve', withStatus(own, 'pending')),
+    ]
+  })
+
+  return { month_title, rows }
+}

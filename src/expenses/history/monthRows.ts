@@ -1,0 +1,18 @@
+import { chevronForward } from 'ionicons/icons'
+import { go, screenState } from '@/core/navigation'
+import type { Request } from '@/core/types'
+import { iconOfKind } from '@/requests/kindIcons'
+import type { NavigationListItem } from '@/widgets/rows'
+
+/** Opens the month's list. The requests travel in memory. */
+export const navigateExpensesDetail = (title: string, month_expenses: Request[]): Promise<void> =>
+  go(screenState('profile_expenses_detail'), { month_expenses, title })
+
+/** An expense in the list of its month; a tap leads to its own screen, in both generations the classic one. */
+export const expenseRow = (request: Request, shown: Partial<NavigationListItem>): NavigationListItem => ({
+  leftIcon: iconOfKind(request.subtype ?? ''),
+  rightIcon: chevronForward,
+  action: () =>
+    void go(screenState('profile_expenses_detail_request'), { type: request.subtype, id: request._id }),
+  ...shown,
+})
