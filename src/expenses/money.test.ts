@@ -14,10 +14,12 @@ test.each([
   expect(data.amount).toBe(amount)
 })
 
-test('an emptied distance keeps the amount and stores the rate', () => {
+test('an emptied distance stores the rate, and keeps the amount in the newer views only', () => {
   const data: RequestData = { mileage: Number.NaN, amount: 7 }
   applyMileageRate(data, 0.3)
   expect(data).toMatchObject({ amount: 7, amount_per_km: 0.3 })
+  applyMileageRate(data, 0.3, { clearsAmount: true })
+  expect(data.amount).toBeNull()
 })
 
 const location = { amount_lunch: 11.2, amount_overnight: 53.34 }

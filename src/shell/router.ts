@@ -6,7 +6,7 @@ import { dropLoading } from '@/core/loadingOverlay'
 import { isAndroid } from '@/platform/device'
 import { recordPreviousState } from './previousState'
 import { screens, type ScreenRoute, type Section } from './routeTable'
-import { screenComponent } from './screenRegistry'
+import { chooseScreen, screenComponent } from './screenRegistry'
 import { arriveAt } from './whereabouts'
 
 declare module 'vue-router' {
@@ -30,6 +30,7 @@ function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordR
   const { template, title } = screen
   const guards: NavigationGuard[] = []
   if (template === 'tasks/task_detail') guards.push((_to, from) => recordPreviousState(from))
+  if (typeof template !== 'string') guards.push((to) => chooseScreen(to))
   return {
     name,
     path,

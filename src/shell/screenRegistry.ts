@@ -1,4 +1,5 @@
 import { defineComponent, h, type Component } from 'vue'
+import type { RouteLocationNormalizedLoaded } from 'vue-router'
 
 /** Every classic screen and modal, found by its path below `templates/` and loaded when it first opens. */
 const templates = import.meta.glob<{ default: Component }>('../templates/**/*.vue')
@@ -19,3 +20,19 @@ export async function screenComponent(name: string, title: string): Promise<Comp
   const { default: NotBuiltYet } = await import('./NotBuiltYet.vue')
   return defineComponent({ name: 'NotBuiltYetScreen', render: () => h(NotBuiltYet, { title }) })
 }
+
+type Address = Pick<RouteLocationNormalizedLoaded, 'meta' | 'params'>
+
+const chosen = new Map<string, Component>()
+
+function templateAt({ meta, params }: Address): string {
+  const template = meta.route?.template ?? ''
+  return typeof template === 'string' ? template : template(params)
+}
+
+/** Loads the screen that an address chooses by its parameters: it has to be there when the address is entered. */
+export async function chooseScreen(to: Address): Promise<void> {
+  chosen.set(templateAt(to), await screenComponent(templateAt(to), to.meta.route?.title ?? ''))
+}
+
+export const chosenScreen = (route: Address): Component | undefined => chosen.get(templateAt(route))

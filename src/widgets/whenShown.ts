@@ -7,7 +7,7 @@ import { showErrorToast } from './toasts'
  * Loads what a screen shows at each entry, and again when the session has been loaded anew. Only the newest load
  * may `apply` what it found; after a failure the screen keeps what it had.
  */
-export function whenShown<Loaded>(load: () => Promise<Loaded>, apply: (loaded: Loaded) => void) {
+export function whenShown<Loaded>(load: () => Promise<Loaded>, apply?: (loaded: Loaded) => void) {
   /** Nothing has arrived yet, so an empty list says nothing. */
   const isWaiting = ref(true)
   let newest = 0
@@ -16,7 +16,7 @@ export function whenShown<Loaded>(load: () => Promise<Loaded>, apply: (loaded: L
     const own = ++newest
     try {
       const loaded = await load()
-      if (own === newest) apply(loaded)
+      if (own === newest) apply?.(loaded)
     } catch (error) {
       console.log('What the screen shows could not be loaded', error)
       if (own === newest) showErrorToast()

@@ -1,3 +1,4 @@
+import { onIonViewWillEnter } from '@ionic/vue'
 import { computed } from 'vue'
 import { stateParams } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
@@ -5,9 +6,9 @@ import type { Request } from '@/core/types'
 import { t } from '@/l10n/translator'
 import type { NavigationListItem } from '@/widgets/rows'
 import { ownExpenses, withStatus } from './expenseMonths'
-import { expenses_by_month } from './ExpensesProfileDataCtrl'
 import { titleFromTicketData } from './expenseTitle'
 import { expenseRow } from './monthRows'
+import { expenses_by_month, loadExpenseMonths } from './ownExpenseMonths'
 
 const row = (request: Request) =>
   expenseRow(request, {
@@ -20,6 +21,13 @@ const row = (request: Request) =>
 export function ExpensesDetailProfileDataCtrl() {
   const { title, month_expenses } = stateParams() as { title?: string | null; month_expenses?: Request[] }
   const month_title = title ?? ''
+
+  /** It opens with what it was given. Whoever comes back from an expense may have changed it. */
+  let isOpen = false
+  onIonViewWillEnter(() => {
+    if (isOpen) loadExpenseMonths().catch(() => console.log('The expenses could not be renewed'))
+    isOpen = true
+  })
 
   const rows = computed<NavigationListItem[]>(() => {
     const months = expenses_by_month.value

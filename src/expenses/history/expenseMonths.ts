@@ -12,10 +12,10 @@ export const expenseFilter = (employeeId: string | undefined, period?: { start: 
   ...(period && { start: { $gte: period.start }, end: { $lte: period.end } }),
 })
 
-export const listParams = (filter: object) => ({
+export const listParams = (filter: object, page: { limit: number; skip?: number } = { limit: 2000 }) => ({
   custom_filter: true,
   filter: JSON.stringify(filter),
-  filter_opts: JSON.stringify({ limit: 2000 }),
+  filter_opts: JSON.stringify(page),
   include_canceled: true,
   list: true,
 })

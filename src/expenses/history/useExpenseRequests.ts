@@ -24,10 +24,20 @@ function monthCard(month: string, currencies: RequestsBy<string>): CardListItem 
   }
 }
 
+/** The year as it was loaded last: the screen of one month looks here for what has changed since it was opened. */
+const latest = shallowRef<Months>()
+
 /** What the newer views of the expense history show. */
 export function useExpenseRequests() {
   const months = shallowRef<Months>(new Map())
-  const own = shallowRef<Request[]>([])
+  const month = shallowRef<{ title: string; given: Request[] }>()
+
+  const own = computed(() => {
+    if (!month.value) return []
+    const { title, given } = month.value
+    const list = latest.value ? [...(latest.value.get(title)?.values() ?? [])].flat() : given
+    return ownExpenses(list, appStore.state.employee._id, appStore.state.company._id)
+  })
 
   const section = (status: 'done' | 'pending', title: string, none: string): NavigationListItem[] => {
     const rows = withStatus(own.value, status).map((request) =>
@@ -39,12 +49,15 @@ export function useExpenseRequests() {
   }
 
   return {
-    initializeForDetailOptions: (expenses_by_month: Months) => void (months.value = expenses_by_month),
+    initializeForDetailOptions(expenses_by_month: Months) {
+      months.value = latest.value = expenses_by_month
+    },
     expenseDetailOptions: computed(() => [...months.value].map(([month, list]) => monthCard(month, list))),
     initialize() {
-      const { employee, company } = appStore.state
-      const list = (routerBridge.params('month_expenses') ?? []) as Request[]
-      own.value = ownExpenses(list, employee._id, company._id)
+      month.value = {
+        title: String(routerBridge.params('title') ?? ''),
+        given: (routerBridge.params('month_expenses') ?? []) as Request[],
+      }
     },
     expenseDetailList: computed(() => [
       ...section('done', 'approved', 'no-approved-expenses'),

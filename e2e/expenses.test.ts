@@ -1,0 +1,89 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { receipt } from '../backend/files/pictures.ts'
+import { signIn, useApp } from './app.ts'
+import { phone } from './phone.ts'
+
+const app = useApp()
+
+async function open(...names: string[]): Promise<Page> {
+  const pictures = names.map((name) => `data:image/png;base64,${receipt(name, 300).toString('base64')}`)
+  const page = await app.open({ before: phone({ platform: 'ios', pictures }) })
+  await signIn(page, 'ana.ruiz@miravalle.example')
+  return page
+}
+
+/** Saves of requests, apart from the calls that only ask for a list. */
+const saves = () =>
+  app.backend.received().filter(({ address, query }) => /\/requests/.test(address) && query.action)
+
+async function answerAlert(page: Page, text: string, button = 'Ok'): Promise<void> {
+  const alert = page.locator('ion-alert').filter({ hasText: text })
+  await alert.getByRole('button', { name: button, exact: true }).click()
+  await alert.waitFor({ state: 'detached' })
+}
+
+test('a receipt is read, stays typed while it cannot be sent, and is filed once', async () => {
+  const page = await open('lunch')
+  await page.getByText('Trámites', { exact: true }).click()
+  await page.getByRole('button', { name: 'Crear trámite' }).first().click()
+  await page.locator('ion-modal').getByText('Gasto', { exact: true }).click()
+  const form = page.locator('ion-modal').last()
+  const send = form.getByRole('button', { name: 'Enviar' })
+  await send.click()
+  await answerAlert(page, 'Rellena el importe')
+
+  await form.getByLabel('Descripción').fill('Comida con el proveedor')
+  await form.getByRole('button', { name: 'Pulsa aquí para adjuntar foto' }).click()
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Cámara' }).click()
+  const amount = form.getByLabel('Importe')
+  await expect.poll(() => amount.inputValue()).toMatch(/\d/)
+  await amount.fill('60,50')
+
+  app.backend.answer('/api/requests', { method: 'POST', status: 500 })
+  await send.click()
+  await expect.poll(() => page.locator('ion-toast').count()).toBe(1)
+  await page.locator('ion-toast').waitFor({ state: 'detached' })
+  await page.context().setOffline(true)
+  await send.click()
+  await expect.poll(() => page.locator('ion-toast').count()).toBe(1)
+  await page.context().setOffline(false)
+  expect(await form.getByLabel('Descripción').inputValue()).toBe('Comida con el proveedor')
+
+  await send.dblclick()
+  await page.locator('ion-modal').first().waitFor({ state: 'detached' })
+  expect(saves()).toHaveLength(2)
+  const { data } = saves()[1].body as { data: object }
+  expect(data).toMatchObject({ amount: 60.5, tax_lines: [{ tax_rate: 21, tax_base: 50, tax_amount: 10.5 }] })
+  await expect
+    .poll(() => app.backend.received().filter(({ address }) => address.includes('/files/')).length)
+    .toBe(1)
+})
+
+test('from the history an expense is corrected and canceled, and its month follows', async () => {
+  const page = await open()
+  await page.getByText('Mi perfil').click()
+  await page.getByText('Mis gastos').click()
+  await page.locator('.cards button').first().click()
+  const entry = page.getByText('Gasto (Comida)')
+  await entry.first().click()
+
+  await page.getByRole('button', { name: 'Introduce las líneas de IVA' }).click()
+  const lines = page.locator('ion-modal')
+  await lines.getByRole('button', { name: 'Añadir' }).click()
+  await lines.getByRole('button', { name: 'Cerrar' }).click()
+  await answerAlert(page, 'rellena las líneas de IVA')
+  await lines.getByRole('button', { name: 'Borrar 2' }).click()
+  await lines.getByLabel('IVA %').fill('21')
+  await lines.getByRole('button', { name: 'Cerrar' }).click()
+  await expect.poll(() => saves().length).toBe(1)
+
+  // What is stored leads back to the month.
+  await entry.first().click()
+  await page.getByRole('button', { name: 'Cancelar' }).click()
+  await answerAlert(page, '¿Cancelar el gasto?', 'Sí')
+  await expect.poll(() => saves().length).toBe(2)
+  await page.getByText('Dietas').first().waitFor()
+  await entry.waitFor({ state: 'detached' })
+  expect(saves().map(({ query }) => query.action)).toEqual(['save', 'cancel'])
+})
