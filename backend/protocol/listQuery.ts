@@ -1,6 +1,6 @@
 import { Query } from 'mingo'
 import { Refusal } from '../httpErrors.ts'
-import { isRecord, type StoredRecord } from '../store.ts'
+import type { StoredRecord } from '../store.ts'
 import { structured, type Params } from './params.ts'
 
 /** The records that the call's `filter` keeps, cut to the page that its `filter_opts` name. */
@@ -24,20 +24,19 @@ function matcher(filter: Record<string, unknown>): (record: StoredRecord) => boo
 
 /**
  * The inbox of the newer views filters by the words of its own form. Its period is meant for the dates that
- * the backend writes on every request, and its subtypes don't hide the kinds that have none.
+ * the backend writes on every request, and its subtypes narrow only the kinds that they belong to.
  */
 export function readInboxFilter(params: Params): Params {
   const filter = structured(params, 'filter')
   if (!filter) return params
   const { start, end, subtype, ...rest } = filter
-  const subtypes = isRecord(subtype) && Array.isArray(subtype.$in) ? { $in: [...subtype.$in, null] } : subtype
   return {
     ...params,
     filter: {
       ...rest,
       ...(start !== undefined && { startDate: start }),
       ...(end !== undefined && { endDate: end }),
-      ...(subtypes !== undefined && { subtype: subtypes }),
+      ...(subtype !== undefined && { $or: [{ type: { $nin: ['expense', 'form'] } }, { subtype }] }),
     },
   }
 }

@@ -2,7 +2,7 @@ import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../proto
 import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
 import type { ResourceRules } from '../protocol/rules.ts'
-import { idList, type StoredRecord } from '../store.ts'
+import { idList, parts, type StoredRecord } from '../store.ts'
 import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
 import { checkLeave } from './leaveRefusals.ts'
@@ -30,8 +30,23 @@ export const requestRules: ResourceRules = {
     if (action === 'save') checkLeave(request, call)
     // The user has answered for this save only.
     const { force_conflict: _, ...answered } = request
-    return takeStep(answered, call, action, isNew)
+    const approvers = isNew && !request.related_employees_id ? approversOf(request, call) : undefined
+    return takeStep(
+      approvers ? { ...answered, related_employees_id: approvers } : answered,
+      call,
+      action,
+      isNew,
+    )
   },
+}
+
+/** Who leads the owner's teams, for a request that names nobody. */
+function approversOf({ employees_id }: StoredRecord, { state, companyId }: Call): string[] {
+  const company = state.store.find('companies', companyId)
+  const owners = idList(employees_id)
+  return parts(company ?? { _id: '' }, 'teams')
+    .filter((team) => idList(team.last_involved_employees_id).some((id) => owners.includes(id)))
+    .flatMap((team) => idList(team.last_related_employees_id))
 }
 
 function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {

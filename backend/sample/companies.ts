@@ -28,6 +28,7 @@ export const companies: Record<CompanyKey, CompanySample> = {
       show_training_docs: true,
       show_docs_for_type: true,
       show_change_manager_request: true,
+      show_custom_vek: true,
       show_who_is_in_for_involved: true,
       qr_enabled: true,
       show_pkpass: true,

@@ -20,6 +20,7 @@ export const samplePeople: SamplePerson[] = [
   ),
   person('rosa.camino@miravalle.example', 'human resources: sees and decides for everybody'),
   person('hugo.santos@miravalle.example', 'uses the newer views'),
+  person('luis.ortega@miravalle.example', 'leads a team, with the newer views'),
   person('elena.prieto@miravalle.example', `second factor: the code is ${secondFactorCode}`),
   person('nadia.haddad@miravalle.example', 'first day: privacy terms and a new sign-in to acknowledge'),
   person('direccion@miravalle.example', "the company's own user, without an employee record"),

@@ -58,6 +58,10 @@ export function isRequestTypeAllowed(kind: string): boolean {
   return isBossOfAnyone() || hasCompanyRole('company') || hasCompanyRole('admin')
 }
 
+/** Whether the user may have requests of that kind himself. */
+export const isOwnRequestTypeAllowed = (kind: string): boolean =>
+  Boolean(isModuleAllowedEmployee(moduleOfKind[kind] ?? kind, state.employee, state.company))
+
 export const isMine = (request: Request): boolean =>
   Boolean(request.employees_id) && request.employees_id === state.whoAmI.employees_id
 
@@ -71,7 +75,8 @@ export const isMyEmployee = (ids: string | readonly string[]): boolean =>
 /** Rows of a list ask for the same owner at once; one call serves them all. */
 const pendingEmployees = new Map<string, Promise<Employee | undefined>>()
 
-function completeEmployee(id: string): Promise<Employee | undefined> {
+/** The whole record; nothing when it cannot be read. */
+export function completeEmployee(id: string): Promise<Employee | undefined> {
   let pending = pendingEmployees.get(id)
   if (!pending) {
     pending = new ComponentCrudService<Employee>('employees')

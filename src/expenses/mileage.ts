@@ -15,3 +15,13 @@ export function applyMileageRate(
   if (data.mileage) data.amount = inCents(data.mileage * rate)
   else if (clearsAmount) data.amount = null
 }
+
+/** By the policy of whoever drove, in its currency; without one, a rate that the request has already is kept. */
+export function applyMileagePolicy(
+  data: Pick<RequestData, 'mileage' | 'amount_per_km' | 'amount' | 'currency'>,
+  policy: { amount?: number; coin_code?: string } | undefined,
+  companyCoin?: string,
+): void {
+  applyMileageRate(data, policy?.amount ?? (data.amount_per_km || undefined))
+  if (data.mileage) data.currency = policy?.coin_code || companyCoin || 'EUR'
+}

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { RequestData, TaxLine } from '@/core/types'
 import { allowanceTotal } from './allowance'
-import { applyMileageRate } from './mileage'
+import { applyMileagePolicy, applyMileageRate } from './mileage'
 import { addNewTaxLine, calculateTaxes, checkTaxLinesFilled, taxesMatchTotal } from './taxLines'
 
 test.each([
@@ -20,6 +20,16 @@ test('an emptied distance stores the rate, and keeps the amount in the newer vie
   expect(data).toMatchObject({ amount: 7, amount_per_km: 0.3 })
   applyMileageRate(data, 0.3, { clearsAmount: true })
   expect(data.amount).toBeNull()
+})
+
+test.each([
+  [{ mileage: 42 }, undefined, { amount_per_km: 0.19, amount: 7.98, currency: 'EUR' }],
+  [{ mileage: 100 }, { amount: 0.25, coin_code: 'GBP' }, { amount: 25, currency: 'GBP' }],
+  [{ mileage: 10, amount_per_km: 0.3 }, undefined, { amount: 3 }],
+  [{ mileage: Number.NaN, amount: 7, currency: '' }, { amount: 0.25 }, { amount: 7, currency: '' }],
+])('%j under the policy %j becomes %j', (data: RequestData, policy, expected) => {
+  applyMileagePolicy(data, policy)
+  expect(data).toMatchObject(expected)
 })
 
 const location = { amount_lunch: 11.2, amount_overnight: 53.34 }

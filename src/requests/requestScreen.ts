@@ -14,18 +14,35 @@ const newerOnDemand = new Set(['overtime', 'remoting', 'sickness', 'expense', 'a
 
 type Shown = Pick<Request, '_id' | 'type' | 'subtype' | 'vantrel'>
 
-/** The detail screen of a request, and what it is opened with. */
-export function screenOfRequest(
-  { _id: id, type, subtype, vantrel }: Shown,
-  company: Pick<Company, 'parametrization'> | undefined,
-): { state: string; params: StateParams } {
-  const showsNewer =
-    alwaysNewer.has(type) || (company?.parametrization.show_new_mobile_requests && newerOnDemand.has(type))
+interface RequestScreen {
+  state: string
+  params: StateParams
+}
+
+function screenOf({ _id: id, type, subtype, vantrel }: Shown, showsNewer: boolean): RequestScreen {
   if (showsNewer) return { state: screenState('basic_request'), params: { id, type } }
   // Only the subtypes of expenses have screens of their own.
   const kind = type === 'expense' ? (subtype ?? 'ticket') : type
   return { state: screenState(vantrel ? `${kind}_vantrel` : kind), params: { id } }
 }
+
+/** The detail screen of a request, and what it is opened with. */
+export const screenOfRequest = (
+  request: Shown,
+  company: Pick<Company, 'parametrization'> | undefined,
+): RequestScreen =>
+  screenOf(
+    request,
+    alwaysNewer.has(request.type) ||
+      Boolean(company?.parametrization.show_new_mobile_requests && newerOnDemand.has(request.type)),
+  )
+
+/** The same from the newer inbox, which asks no company. */
+export const screenFromNewerInbox = (request: Shown): RequestScreen =>
+  screenOf(
+    request,
+    alwaysNewer.has(request.type) || request.type === 'remoting' || request.subtype === 'mileage',
+  )
 
 /** Whether this app has a screen for the request at all; clockings, for one, have none of their own. */
 export const hasRequestScreen = (request: Shown, company: Company | undefined): boolean =>

@@ -16,6 +16,8 @@ export function NewRequestCtrl() {
   const any = AnyRequestCtrl({ removeModal })
 
   async function removeModal(): Promise<void> {
+    // The newer inbox has a menu of its own.
+    eventBus.emit('close-quorvelin-modal')
     await Promise.all([form?.then((open) => open.close()), menu.close()])
   }
 

@@ -31,11 +31,11 @@ const labels: Record<string, string> = {
   change_manager: 'header.change_manager',
 }
 
-const isAllowed = (kind: string) =>
+const isAllowedOnClassicScreens = (kind: string) =>
   Boolean(isModuleAllowedEmployee(kind, rootScope.employee, rootScope.company))
 
 /** While the session is being loaded, fewer rules are known to hold. */
-function mayFile(kind: string, isLoading: boolean): boolean {
+function mayFile(kind: string, isLoading: boolean, isAllowed: (kind: string) => boolean): boolean {
   const { show_change_manager_request, hide_individual_signature_employees } =
     rootScope.company?.parametrization ?? {}
   if (kind === 'change_manager')
@@ -48,9 +48,23 @@ function mayFile(kind: string, isLoading: boolean): boolean {
   return kind !== 'time_report' || isLoading || !isAllowed('clocking')
 }
 
-export const formalitiesOf = (isLoading: boolean): Formality[] =>
-  Object.keys(labels)
-    .filter((type) => mayFile(type, isLoading) && hasCreationForm(type, rootScope.company))
+interface MenuParticulars {
+  /** In the order of the menu. */
+  kinds?: readonly string[]
+  isAllowed?(kind: string): boolean
+  hasForm?(kind: string): boolean
+}
+
+export const formalitiesOf = (
+  isLoading: boolean,
+  {
+    kinds = Object.keys(labels),
+    isAllowed = isAllowedOnClassicScreens,
+    hasForm = (kind) => hasCreationForm(kind, rootScope.company),
+  }: MenuParticulars = {},
+): Formality[] =>
+  kinds
+    .filter((type) => mayFile(type, isLoading, isAllowed) && hasForm(type))
     .map((type) => ({
       type,
       label: type === 'overtime' ? getCustomOvertimeText(labels[type]) : t(labels[type]),

@@ -14,6 +14,8 @@ import { pictureUploadOf } from './pictureUpload'
 interface Host {
   reload(): void
   remove(): void
+  /** Completes the record before each save. */
+  complete?(request: Request): void
 }
 
 /** What needs nobody's decision is finished by being sent. */
@@ -25,7 +27,7 @@ const withPictures = new Set(['question_and_answer', 'suggestion', 'sickness', '
 export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const { company, employee } = appStore.state
   const settings = company.parametrization ?? {}
-  const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove })
+  const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove, complete: host.complete })
   const { request, open, store } = held
   open(newRequestTemplate[kind]?.(employee, company))
 

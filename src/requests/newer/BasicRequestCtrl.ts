@@ -10,7 +10,7 @@ import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
 import { leavingOf } from '../held/leaving'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
-import { decisionsOf, type Decision } from './decisions'
+import { decisionsOf, type Decision, type DecisionRules } from './decisions'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { isMyself } from './ownership'
 import { pictureUploadOf } from './pictureUpload'
@@ -26,9 +26,24 @@ function acceptsDocuments({ type, subtype }: Request): boolean {
 const isTicket = ({ type, subtype }: Request) =>
   type === 'expense' && subtype !== 'mileage' && subtype !== 'allowance'
 
-/** What the newer detail view of any request knows and can do. */
-export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
-  const held = NewerRequestCtrl({ onAnswer })
+/** Where a detail view differs from the usual one. */
+interface Particulars {
+  rules?: DecisionRules
+  /** Whether something has to be mended before the request is saved or approved. */
+  hasFaults?(request: Request): boolean
+  /** Completes the record before each save. */
+  complete?(request: Request): void
+}
+
+const hasInvalidDates = ({ type, data }: Request) => type === 'custom_vek' && hasInvalidSpan(data ?? {})
+
+/** What a newer detail view of a request knows and can do. */
+export function BasicRequestCtrl(
+  requestId: string,
+  onAnswer: () => void,
+  { rules, hasFaults = hasInvalidDates, complete }: Particulars = {},
+) {
+  const held = NewerRequestCtrl({ onAnswer, complete })
   const { request, load, store, isSaving } = held
   const hasAutoApprove = ref(false)
   const hasFailed = ref(false)
@@ -49,12 +64,16 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
   const isOwner = computed(() => Boolean(request.value && isMyself(request.value)))
   const decisions = computed(() =>
     request.value
-      ? decisionsOf(request.value, {
-          isOwner: isOwner.value,
-          isApprover:
-            (!isOwner.value && isBossOfAnyone()) || hasCompanyRole('company') || hasCompanyRole('admin'),
-          hasAutoApprove: hasAutoApprove.value,
-        })
+      ? decisionsOf(
+          request.value,
+          {
+            isOwner: isOwner.value,
+            isApprover:
+              (!isOwner.value && isBossOfAnyone()) || hasCompanyRole('company') || hasCompanyRole('admin'),
+            hasAutoApprove: hasAutoApprove.value,
+          },
+          rules,
+        )
       : [],
   )
 
@@ -69,6 +88,13 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
       action,
       changes: approved === undefined ? undefined : ({ data }) => void (data && (data.approved = approved)),
     })
+  }
+
+  /** What is half filled in has to be mended or given up. */
+  async function storeBeforeLeaving(): Promise<boolean> {
+    if (!request.value || !hasFaults(request.value)) return save()
+    showErrorMessage(i18n.t('toasts.save_fail'))
+    return false
   }
 
   async function decide({ action }: Decision): Promise<void> {
@@ -98,7 +124,7 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
     request,
     hasFailed,
     loadRequest,
-    storeAndLeave: leavingOf(held, () => save()),
+    storeAndLeave: leavingOf(held, storeBeforeLeaving),
     sendPicture: pictureUploadOf(held, () => store()),
     removeDocument: held.removeDocument,
     isOwner,
@@ -108,10 +134,9 @@ export function BasicRequestCtrl(requestId: string, onAnswer: () => void) {
     save,
     addComment,
     project,
-    hasInvalidDates: computed(
-      () => request.value?.type === 'custom_vek' && hasInvalidSpan(request.value.data ?? {}),
-    ),
+    hasFaults: computed(() => Boolean(request.value && hasFaults(request.value))),
     acceptsDocuments: computed(() => Boolean(request.value && acceptsDocuments(request.value))),
     isOpen: computed(() => Boolean(request.value && plainStatus(request.value) === 'pending')),
   }
 }
+export type BasicRequestControl = ReturnType<typeof BasicRequestCtrl>

@@ -20,10 +20,12 @@ interface Surroundings {
   onAnswer(): void
   /** Puts away what lies over the screens, before another request opens. */
   leave?(): unknown
+  /** Completes the record before each save. */
+  complete?(request: Request): void
 }
 
 /** A request that a newer view holds, and the telling of what becomes of its saves. */
-export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
+export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
   const held = holdRequest(client)
 
   /** True once the request is stored as it stands; otherwise the user has been told why not. */
@@ -31,7 +33,15 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
     const holdsScreen = step.action !== undefined && step.action !== 'save'
     if (holdsScreen) showLoading()
     try {
-      await held.save(step)
+      await held.save({
+        ...step,
+        changes: complete
+          ? (request) => {
+              complete(request)
+              step.changes?.(request)
+            }
+          : step.changes,
+      })
       return true
     } catch (failure) {
       const { conflicts, msg } = refusalOf(failure ?? {})

@@ -10,8 +10,9 @@ const emailPattern = /^[a-zA-Z0-9._-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/
 
 /** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
 export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
+  if (!startDate) return true
   if (endDate) return isDayAfter(startDate, endDate)
-  return !startDate || !startTime || !endTime || startTime >= endTime
+  return !startTime || !endTime || startTime >= endTime
 }
 
 type Settings = Partial<CompanyParametrization>
@@ -57,3 +58,13 @@ const checking =
 /** Whether something is still missing that a new request of the kind cannot be sent without. */
 export const isIncomplete = checking(incomplete)
 export const isTooEarlyForPictures = checking(tooEarlyForPictures)
+
+/** The same for the form that new and stored requests share, in which a kilometre may need a project. */
+export function hasFaultsInSharedForm(request: Request, settings: Settings = {}): boolean {
+  const { type, subtype, data = {} } = request
+  if (type === 'remoting' || type === 'custom_vek') return hasInvalidSpan(data)
+  if (subtype !== 'mileage') return false
+  return (
+    isIncomplete('mileage', request) || Boolean(settings.mileage_project_required && lacks(data, 'project'))
+  )
+}

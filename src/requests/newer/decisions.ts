@@ -17,7 +17,26 @@ export interface Decision {
 
 /** Kinds that are decided below their form; the others have their steps in the form itself. */
 const decidedHere = new Set(['overtime', 'remoting', 'expense', 'sickness', 'absence', 'custom_vek'])
-const reopened = new Set(['sickness', 'absence', 'custom_vek'])
+
+/** What one detail view lets people do that another doesn't, by kind or subtype. */
+export interface DecisionRules {
+  /** Changes wait for a button; those of other kinds are stored as soon as a field is left. */
+  savedByButton: ReadonlySet<string>
+  reopened: ReadonlySet<string>
+  /** What the form holds must be in order before a request is opened again. */
+  checksReopened?: boolean
+}
+
+const usualRules: DecisionRules = {
+  savedByButton: new Set(['custom_vek']),
+  reopened: new Set(['sickness', 'absence', 'custom_vek']),
+}
+export const rulesOfSharedForm: DecisionRules = {
+  savedByButton: new Set(['custom_vek', 'remoting', 'mileage']),
+  reopened: new Set([...usualRules.reopened, 'remoting', 'mileage']),
+  checksReopened: true,
+}
+
 const cancelledAfterwards = new Set(['overtime', 'remoting'])
 
 const steps = {
@@ -37,18 +56,28 @@ const canAskToCancel = ({ type, data, extra_hours_detail }: Request) =>
   Boolean(data?.startTime || data?.endTime) ||
   !Object.keys(extra_hours_detail ?? {}).length
 
-export function decisionsOf(request: Request, { isOwner, isApprover, hasAutoApprove }: Viewer): Decision[] {
-  const { type, status } = request
+export function decisionsOf(
+  request: Request,
+  { isOwner, isApprover, hasAutoApprove }: Viewer,
+  { savedByButton, reopened, checksReopened }: DecisionRules = usualRules,
+): Decision[] {
+  const { type, subtype = '', status } = request
+  const isAmong = (kinds: ReadonlySet<string>) => kinds.has(type) || kinds.has(subtype)
   if (!decidedHere.has(type)) return []
-  if (type === 'custom_vek' && isOwner && !status) return [steps.save]
+  if (isAmong(savedByButton) && isOwner && !status) return [steps.save]
   if (status === 'pending') {
     if (!isOwner) return [steps.reject, steps.approve]
-    return type === 'custom_vek' ? [steps.cancel, steps.save] : [steps.cancel]
+    return isAmong(savedByButton) ? [steps.cancel, steps.save] : [steps.cancel]
   }
-  if (cancelledAfterwards.has(type)) {
-    if (status === 'cancel_pending' && !isOwner) return [steps.refuseCancelling, steps.acceptCancelling]
-    if (status === 'done' && isOwner && canAskToCancel(request)) return [steps.askToCancel]
+  const isCancelledAfterwards = cancelledAfterwards.has(type)
+  if (isCancelledAfterwards && status === 'cancel_pending' && !isOwner) {
+    return [steps.refuseCancelling, steps.acceptCancelling]
   }
+  const mayAskToCancel = isCancelledAfterwards && status === 'done' && isOwner && canAskToCancel(request)
   const isOver = status === 'done' || status === 'canceled' || status === 'rejected'
-  return reopened.has(type) && isOver && (isApprover || hasAutoApprove) ? [steps.reopen] : []
+  const mayReopen = isAmong(reopened) && isOver && (isApprover || hasAutoApprove)
+  return [
+    ...(mayAskToCancel ? [steps.askToCancel] : []),
+    ...(mayReopen ? [{ ...steps.reopen, needsValidDates: checksReopened }] : []),
+  ]
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Request, RequestData } from '@/core/types'
 import { completeDays } from '../rules/daysOrHours'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
-import { decisionsOf } from './decisions'
+import { decisionsOf, rulesOfSharedForm } from './decisions'
 
 const owner = { isOwner: true, isApprover: false, hasAutoApprove: false }
 const boss = { isOwner: false, isApprover: true, hasAutoApprove: false }
@@ -24,6 +24,17 @@ test.each<[string, Partial<Request>, typeof owner, string[]]>([
   ['suggestion', { status: 'pending' }, boss, []],
 ])('%s %o seen by %o offers %s', (type, request, viewer, actions) => {
   expect(decisionsOf({ type, ...request }, viewer).map(({ action }) => action)).toEqual(actions)
+})
+
+test.each<[Partial<Request>, typeof owner, string[]]>([
+  [{ type: 'remoting', status: 'pending' }, owner, ['cancel', 'save']],
+  [{ type: 'remoting', status: 'done' }, { ...owner, hasAutoApprove: true }, ['cancel_approved', 'reopen']],
+  [{ type: 'expense', subtype: 'mileage', status: 'pending' }, owner, ['cancel', 'save']],
+  [{ type: 'expense', subtype: 'mileage', status: 'rejected' }, boss, ['reopen']],
+  [{ type: 'expense', subtype: 'ticket', status: 'rejected' }, boss, []],
+])('in the shared form %o offers %o: %s', (request, viewer, actions) => {
+  const offered = decisionsOf(request as Request, viewer, rulesOfSharedForm)
+  expect(offered.map(({ action }) => action)).toEqual(actions)
 })
 
 const day = (date: number) => new Date(2026, 2, date)

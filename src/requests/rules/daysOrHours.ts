@@ -1,5 +1,5 @@
 import { isDayAfter } from '@/core/dates'
-import type { RequestData } from '@/core/types'
+import type { Request, RequestData } from '@/core/types'
 
 /** A span of time is either whole days, from one to the other, or some hours of one day. */
 export type SpanMode = 'days' | 'hours'
@@ -23,4 +23,9 @@ export function completeDays(data: RequestData): void {
   data.startDate ||= data.endDate
   data.endDate ||= data.startDate
   if (isDayAfter(data.startDate, data.endDate)) data.endDate = data.startDate
+}
+
+/** Lists and other screens tell days from hours by a mark outside the data. */
+export function markRemotingSpan(request: Request): void {
+  if (request.type === 'remoting') request.remotingType = request.data?.endDate ? 'days' : 'hours'
 }

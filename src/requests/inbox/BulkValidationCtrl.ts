@@ -1,0 +1,50 @@
+import { computed, ref } from 'vue'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import type { Request } from '@/core/types'
+import { validateRequests } from '@/core/validateRequests'
+import { t } from '@/l10n/translator'
+import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
+import { toggleAll } from './bulkRules'
+
+/** Choosing among the requests that can be approved in one step, and approving them. */
+export function BulkValidationCtrl(
+  groups: ReadonlyMap<string, Request[]>,
+  renewList: () => Promise<unknown>,
+) {
+  const chosen = ref<ReadonlySet<string>>(new Set())
+  const isSending = ref(false)
+  const countOf = (requests: readonly Request[]) =>
+    requests.filter(({ _id }) => chosen.value.has(_id!)).length
+
+  const sections = computed(() =>
+    [...groups].map(([key, requests]) => ({
+      key,
+      requests,
+      count: countOf(requests),
+      isWhole: countOf(requests) === requests.length,
+    })),
+  )
+  const toggle = (requests: readonly Request[]) => void (chosen.value = toggleAll(chosen.value, requests))
+
+  /** True once they are approved and the list behind shows it; otherwise the user has been told. */
+  async function validateInBulk(): Promise<boolean> {
+    if (isSending.value) return false
+    isSending.value = true
+    showLoading()
+    try {
+      const requests = [...groups.values()].flat()
+      await validateRequests(requests.flatMap(({ _id }) => (chosen.value.has(_id!) ? _id! : [])))
+      showSuccessMessage(t('toasts.request_approve_success'))
+      await renewList()
+      return true
+    } catch {
+      showErrorMessage(t('toasts.error_try_again'))
+      return false
+    } finally {
+      isSending.value = false
+      hideLoading()
+    }
+  }
+
+  return { chosen, isSending, sections, toggle, validateInBulk }
+}

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import type { Request } from '@/core/types'
+import { listQuery } from './listQuery'
+import { requestPages } from './requestPages'
+
+const status = { pending: true, done: true, canceled: false, rejected: false }
+const all = { vacation: true, ticket: true, mileage: true, survey: true }
+const filter = { status, type: all, employees_id: [] }
+
+test.each([
+  [filter, { type: { $in: ['vacation', 'expense', 'form'] } }],
+  [
+    { ...filter, type: { ...all, ticket: false, survey: false } },
+    { type: { $in: ['vacation', 'expense'] }, subtype: { $in: ['mileage'] } },
+  ],
+  [{ ...filter, type: { vacation: true, ticket: false } }, { type: { $in: ['vacation'] } }],
+  [
+    { ...filter, type: { vacation: true }, employees_id: ['ana'], until: new Date(0) },
+    { type: { $in: ['vacation'] }, employees_id: { $in: ['ana'] }, start: { $lte: new Date(0) } },
+  ],
+])('%o asks for %o', (given, expected) => {
+  expect(listQuery(given)).toEqual({ status: { $in: ['pending', 'done'] }, ...expected })
+})
+
+const page = (length: number, from = 0) =>
+  Array.from({ length }, (_, index): Request => ({ _id: String(from + index), type: 'vacation' }))
+
+/** Answers when the test says so. */
+function slowPages() {
+  const calls: { skip: number; answer(page: Request[]): void; fail(): void }[] = []
+  const pages = requestPages(
+    (_query, skip) =>
+      new Promise((answer, reject) => calls.push({ skip, answer, fail: () => reject(new Error('offline')) })),
+  )
+  return { pages, calls }
+}
+
+test('the latest question counts, and a page for the former list does not follow the new one', async () => {
+  const { pages, calls } = slowPages()
+  const mine = pages.loadFirst(listQuery(filter))
+  const theirs = pages.loadFirst(listQuery(filter))
+  calls[1].answer(page(100))
+  calls[0].answer(page(3))
+  await Promise.all([mine, theirs])
+  expect(pages.records.value).toHaveLength(100)
+
+  const more = pages.loadMore()
+  const renewed = pages.loadFirst(listQuery(filter), { staysMeanwhile: true })
+  calls[2].answer(page(100, 100))
+  calls[3].answer(page(100))
+  await Promise.all([more, renewed])
+  expect(pages.records.value).toHaveLength(100)
+
+  const last = pages.loadMore()
+  expect(calls[4].skip).toBe(100)
+  calls[4].answer(page(37, 99))
+  await last
+  expect(pages.records.value).toHaveLength(136)
+  expect(pages.allRequestsLoaded.value).toBe(true)
+})
+
+test('a list that cannot be renewed stays; one that never came is told as failed', async () => {
+  const { pages, calls } = slowPages()
+  const first = pages.loadFirst(listQuery(filter))
+  calls[0].fail()
+  await expect(first).rejects.toThrow('offline')
+  expect(pages.hasFailed.value).toBe(true)
+
+  const again = pages.loadFirst(listQuery(filter))
+  calls[1].answer(page(2))
+  await again
+  const renewal = pages.loadFirst(listQuery(filter), { staysMeanwhile: true })
+  calls[2].fail()
+  await expect(renewal).rejects.toThrow('offline')
+  expect(pages.records.value).toHaveLength(2)
+  expect(pages.hasFailed.value).toBe(false)
+})

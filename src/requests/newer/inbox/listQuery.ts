@@ -1,0 +1,40 @@
+import type { NewerFilter } from './RequestsFilterStore'
+
+const kindOfSubtype: Record<string, string | undefined> = {
+  ticket: 'expense',
+  mileage: 'expense',
+  allowance: 'expense',
+  survey: 'form',
+  test: 'form',
+  evaluation: 'form',
+}
+
+export interface ListQuery {
+  status: { $in: string[] }
+  employees_id?: { $in: string[] }
+  end?: { $gte: Date }
+  start?: { $lte: Date }
+  type: { $in: string[] }
+  subtype?: { $in: string[] }
+}
+
+const shown = (flags: Record<string, boolean>) => Object.keys(flags).filter((key) => flags[key])
+
+/** The filter in the words of the backend, which lists what has not ended before the period and begins within it. */
+export function listQuery({ status, type, employees_id, from, until }: NewerFilter): ListQuery {
+  const picked = shown(type)
+  const subtypes = picked.filter((kind) => kindOfSubtype[kind])
+  const kinds = [
+    ...picked.filter((kind) => !kindOfSubtype[kind]),
+    ...subtypes.map((kind) => kindOfSubtype[kind]!),
+  ]
+  const hidesSome = Object.values(type).includes(false)
+  return {
+    status: { $in: shown(status) },
+    ...(employees_id.length && { employees_id: { $in: employees_id } }),
+    ...(from && { end: { $gte: from } }),
+    ...(until && { start: { $lte: until } }),
+    type: { $in: [...new Set(kinds)] },
+    ...(hidesSome && subtypes.length && { subtype: { $in: subtypes } }),
+  }
+}
