@@ -45,6 +45,9 @@ test('a manager filters the team’s requests and validates several', async () =
   await signIn(page, 'luis.ortega@miravalle.example')
   await page.getByRole('button', { name: 'Menú' }).click()
   await page.locator('ion-menu').getByText('Trámites').click()
+  await rows(page).first().waitFor()
+  // Entering the section dims the screen for a moment.
+  await page.locator('ion-loading').waitFor({ state: 'detached' })
   await page.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
   await rows(page).filter({ hasText: 'Ana Ruiz' }).first().waitFor()
 
