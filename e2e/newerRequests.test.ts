@@ -42,3 +42,22 @@ test('remote work that could not be sent stays in its form, is stored once and a
   await boss.getByText('Aprobado').waitFor()
   expect(await boss.getByRole('button', { name: 'Rechazar' }).count()).toBe(0)
 })
+
+test('what was being written when the session ended is there after signing in again', async () => {
+  const email = 'ivan.duarte@miravalle-logistica.example'
+  const page = await openInbox(email)
+  const openForm = async () => {
+    await page.getByRole('button', { name: 'Crear trámite' }).click()
+    await page.locator('ion-modal ion-item', { hasText: 'Teletrabajo' }).click()
+  }
+  await openForm()
+  await page.getByRole('textbox', { name: 'Notas' }).fill('Vienen a leer el contador')
+  app.backend.endSessions()
+  await page.getByRole('button', { name: 'Enviar' }).click()
+
+  await page.waitForFunction(() => !document.querySelector('ion-modal'))
+  await signIn(page, email)
+  await page.getByRole('button', { name: 'Trámites' }).click()
+  await openForm()
+  expect(await page.getByRole('textbox', { name: 'Notas' }).inputValue()).toBe('Vienen a leer el contador')
+})

@@ -5,8 +5,9 @@ import { rootScope } from '@/core/rootScope'
 import { openModal, type OpenModal } from '@/widgets/modals'
 import { SingleModal } from '@/widgets/singleModal'
 import { AnyRequestCtrl } from '../classic/AnyRequestCtrl'
+import { keepUnsent, takeUnsent } from '../held/unsent'
 import { blankRequest } from './blankRequest'
-import { creationTemplate } from './creationForms'
+import { creationTemplate, isNewerForm } from './creationForms'
 import type { Formality } from './formalities'
 
 /** Filing a request: the menu of kinds, and the form of the one that was picked. */
@@ -30,7 +31,9 @@ export function NewRequestCtrl() {
     const request = blankRequest(type)
     // A second tap on the menu comes while the form slides in.
     if (!template || !request || form) return
-    any.open(request)
+    const isClassic = !isNewerForm(type, rootScope.company)
+    any.open((isClassic && takeUnsent(type)) || request)
+    const forget = isClassic ? keepUnsent(type, () => any.request) : undefined
     form = openModal(template, { any, requestType: type })
     try {
       await (
@@ -38,6 +41,7 @@ export function NewRequestCtrl() {
       ).closed
     } finally {
       form = undefined
+      forget?.()
     }
   }
 

@@ -14,6 +14,8 @@ export function blankRequest(kind: string): Request | undefined {
   const { employee, company } = rootScope
   const request = RequestTemplateService[kind]?.(employee, company)
   if (!request) return undefined
+  // The user may come to another company, by a notification, before he sends it.
+  request.companies_id ??= company?._id
   if (!withoutApprovers.has(kind)) {
     request.related_employees_id = who_is_my_boss(employee?._id, company?.teams)
   }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { appStore } from '@/core/appStore'
 import { findBy } from '@/core/lookup'
 import type { Request } from '@/core/types'
@@ -6,6 +6,7 @@ import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/toasts'
 import { completeDays } from '../rules/daysOrHours'
+import { keepUnsent, takeUnsent } from '../held/unsent'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
@@ -29,7 +30,10 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const settings = company.parametrization ?? {}
   const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove, complete: host.complete })
   const { request, open, store } = held
-  open(newRequestTemplate[kind]?.(employee, company))
+  const blank = newRequestTemplate[kind]?.(employee, company)
+  // The user may come to another company, by a notification, before he sends it.
+  open(takeUnsent(kind) ?? (blank && { ...blank, companies_id: blank.companies_id ?? company._id }))
+  onScopeDispose(keepUnsent(kind, () => request.value))
 
   const isSending = ref(false)
 
