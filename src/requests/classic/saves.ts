@@ -48,7 +48,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       void reloadRequest(stored)
       // The user may be on his way elsewhere; that is no failure of the save.
-      void screen.leaveOnceStored(stored).catch(() => {})
+      if (!isSilent) void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
       const { nothingChanged, conflicts } = refusalOf(failure)
@@ -68,7 +68,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
   const saveRequest = (silent?: unknown, action: RequestAction = 'save') =>
     store({ action }, Boolean(silent) && typeof silent !== 'object')
 
-  /** For what shows by itself that it has been stored, such as a comment in its conversation. */
+  /** For what shows by itself that it has been stored, such as a comment in its conversation; the screen stays. */
   const saveQuietly = (changes?: Changes) => store({ changes }, true)
 
   const saveRequestWithAction = (action: RequestAction, changes?: Changes) => store({ action, changes })
