@@ -88,3 +88,15 @@ test('the employee finds a clocking of his in the history of any month', async (
   await page.getByText('Solo lectura').waitFor()
   expect(await page.locator('ion-modal').getByLabel('Notas').isDisabled()).toBe(true)
 })
+
+test('the screen is bright while it shows the kiosk’s code, and only then', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  const screen = () => page.evaluate(() => quorvelinPhone!.screen)
+  const before = await screen()
+  await button(page, 'QR').click()
+  await page.getByRole('img', { name: 'QR' }).waitFor()
+  expect(await screen()).toEqual({ brightness: 1, awake: true })
+  await button(page, 'Cerrar').click()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  expect(await screen()).toEqual(before)
+})
