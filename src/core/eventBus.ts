@@ -43,7 +43,6 @@ export interface AppEvents {
   setUserLanguageLoadData: undefined
   createRequest: { type: string; label?: string }
   'reload-requests': undefined
-  'finish-reload-requests': undefined
   'close-quorvelin-modal': undefined
   'open-android-menu': undefined
   'reload-tasks-menu': undefined

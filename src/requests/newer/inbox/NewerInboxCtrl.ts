@@ -75,7 +75,6 @@ export function NewerInboxCtrl() {
   async function reloadRequests() {
     RequestsFilterStore.filter.employees_id = []
     await load(true)
-    eventBus.emit('finish-reload-requests')
   }
   onScopeDispose(eventBus.on('reload-requests', reloadRequests))
 
