@@ -1,5 +1,6 @@
 import type { Call } from '../protocol/call.ts'
 import { idList, part, parts, type StoredRecord } from '../store.ts'
+import { describeFlexPayment } from './flexPayments.ts'
 import { listTexts } from './listTexts.ts'
 
 /** Fields that the backend works out for every request it sends. */
@@ -15,6 +16,7 @@ export const describedFields = [
   'shortDesc2',
   'longDesc',
   'mobileDesc',
+  'flex_payment',
 ] as const
 
 /** The request with its people, list dates and list texts, as the caller gets it. */
@@ -37,6 +39,7 @@ export function describeRequest(request: StoredRecord, call: Call, mine: string[
     escalated_employees: people('escalated_employees_id'),
     startDate: start || undefined,
     endDate: end || undefined,
+    flex_payment: describeFlexPayment(request, call),
     ...listTexts(request, { start, end, owner, isOwn }, account.language),
   }
 }

@@ -5,6 +5,7 @@ import type { ResourceRules } from '../protocol/rules.ts'
 import { idList, parts, type StoredRecord } from '../store.ts'
 import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
+import { applyFlexPayment, checkFlexPayment } from './flexPayments.ts'
 import { checkLeave } from './leaveRefusals.ts'
 import { takeStep } from './workflow.ts'
 
@@ -28,15 +29,19 @@ export const requestRules: ResourceRules = {
       checkClocking(request, call)
     }
     if (action === 'save') checkLeave(request, call)
+    if (request.type === 'flex_payment' && isNew) checkFlexPayment(request, call)
     // The user has answered for this save only.
     const { force_conflict: _, ...answered } = request
     const approvers = isNew && !request.related_employees_id ? approversOf(request, call) : undefined
-    return takeStep(
+    const stored = takeStep(
       approvers ? { ...answered, related_employees_id: approvers } : answered,
       call,
       action,
       isNew,
     )
+    const isApproved = request.status !== 'done' && stored.status === 'done'
+    if (request.type === 'flex_payment' && isApproved) applyFlexPayment(stored, call)
+    return stored
   },
 }
 

@@ -3,6 +3,7 @@ import { idOf, pick } from '../ids.ts'
 import { provinces } from '../masterData/places.ts'
 import type { StoredRecord } from '../store.ts'
 import { companies } from './companies.ts'
+import { benefitsOf } from './families.ts'
 import { companyId, employeeId, settingId, workplaceId } from './ids.ts'
 import { iban, nationalId, socialSecurityNumber } from './officialNumbers.ts'
 import { DAYS_OF_HISTORY } from './clockings.ts'
@@ -54,8 +55,7 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     emergency_contact_name: `Familia ${lastName}`,
     emergency_contact_phone: `91${String(pick(`${email}:home`, 10_000_000)).padStart(7, '0')}`,
     positions: [{ positions: settingId(`position:${member.job}`), name: member.job }],
-    holders: [],
-    incidences: [],
+    ...benefitsOf(email, now),
     create_virtual_clocking: forgetfulPeople.includes(email) || undefined,
     startClockingFrom: madrid(dayFrom(now, 1 - DAYS_OF_HISTORY)),
     last_tasks: member.team === 'calidad' ? qualityTasks : undefined,

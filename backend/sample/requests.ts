@@ -122,6 +122,13 @@ function samples(now: Date): RequestSample[] {
     },
     {
       owner: ana,
+      type: 'flex_payment',
+      subtype: 'health_insurance',
+      data: { startDate: day(30) },
+      more: { subtype_id: settingId('flex:health_insurance') },
+    },
+    {
+      owner: ana,
       type: 'signature',
       data: { startDate: day(-1) },
       more: {
@@ -238,6 +245,18 @@ function samples(now: Date): RequestSample[] {
       },
     },
     { owner: person('maria.fernandez'), type: 'vacation', data: days(8, 17) },
+    {
+      owner: person('maria.fernandez'),
+      type: 'flex_payment',
+      subtype: 'nursery_check',
+      data: {
+        startDate: day(15),
+        holders: [
+          { _id: settingId('holder:maria.fernandez:Bruno'), amount: 280, kindergarten_code: 'nidos-01' },
+        ],
+      },
+      more: { subtype_id: settingId('flex:nursery_check') },
+    },
     { owner: person('maria.fernandez'), type: 'overtime', data: hours(-1, '15:00', '18:00') },
     {
       owner: person('francisco.gutierrez'),

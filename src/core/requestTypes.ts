@@ -1,3 +1,4 @@
+import type { FlexPaymentHolder } from './flexPaymentTypes'
 import type { BackendRecord, CodeRow, DocumentEntry, Employee } from './types'
 
 /** The workflow step that a save carries; "save" itself only stores. */
@@ -93,6 +94,9 @@ export interface RequestData {
   title?: string
   old_account?: string
   new_account?: string
+  /** Of flexible pay: true ends a product in force, false changes it, and a first request has none. */
+  disable?: boolean
+  holders?: FlexPaymentHolder[]
   [field: string]: unknown
 }
 

@@ -1,5 +1,7 @@
 import type { Calendar, PolicyDefaults, Presence, VacationPolicy } from '@/quadrant/types'
+import type { FlexPaymentIncidence, FlexPaymentProduct, FlexPaymentProvider } from './flexPaymentTypes'
 
+export type * from './flexPaymentTypes'
 export type * from './requestTypes'
 
 /**
@@ -84,6 +86,7 @@ export interface CompanyParametrization {
   overtimes?: PolicyOption[]
   mileages?: PolicyOption[]
   default_mileages_id?: string
+  flex_payments?: FlexPaymentProduct[]
   custom_overtime?: boolean
   custom_overtime_text?: string
   custom_personal_matter?: boolean
@@ -217,6 +220,9 @@ export interface Employee extends BackendRecord {
   /** Who was informed of the last request; a single id may stand alone. */
   last_involved_employees_id?: string | string[]
   holders?: Holder[]
+  incidences?: FlexPaymentIncidence[]
+  /** The products offered to him, where they are not those of the workplace or all of them. */
+  flex_payments?: string | string[]
   /** What an administrator of people may not do after all. */
   prohibitions?: { clocking?: boolean }
   last_tasks?: ClockingTask[]
@@ -288,7 +294,7 @@ export interface MasterTables {
   expense_codes: CodeRow[]
   flex_payment_codes: CodeRow[]
   public_calendars: Calendar[]
-  flex_payment_providers: Record<string, unknown>[]
+  flex_payment_providers: FlexPaymentProvider[]
   sickness_leave_codes: CodeRow[]
   allowance_codes: CodeRow[]
   sickness_event_codes: CodeRow[]

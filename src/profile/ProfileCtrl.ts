@@ -1,3 +1,4 @@
+import { giftOutline, receiptOutline } from 'ionicons/icons'
 import { computed, ref } from 'vue'
 import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { go, screenState } from '@/core/navigation'
@@ -24,11 +25,25 @@ export function ProfileCtrl() {
     Boolean(rootScope.company?.parametrization.show_language_selector_app),
   )
 
-  const showsExpenses = computed(
-    () =>
-      isModuleAllowedEmployee(['expense', 'allowance', 'mileage'], rootScope.employee) &&
-      !rootScope.company?.parametrization.clocking_only,
-  )
+  /** What else the profile has about the employee, for those who use it. */
+  const sections = computed(() => {
+    const { employee, company } = rootScope
+    if (company?.parametrization.clocking_only) return []
+    return [
+      {
+        modules: ['expense', 'allowance', 'mileage'],
+        icon: receiptOutline,
+        label: 'my-profile.my-expenses',
+        screen: 'profile_expenses',
+      },
+      {
+        modules: 'flex_payment',
+        icon: giftOutline,
+        label: 'my-profile.my-flex-retribution',
+        screen: 'profile_flex_payment',
+      },
+    ].filter(({ modules }) => isModuleAllowedEmployee(modules, employee))
+  })
 
   async function toggleTouchId(isOn: boolean) {
     // Without a sensor the next start would check nothing, and let anybody in.
@@ -68,8 +83,8 @@ export function ProfileCtrl() {
     toggleTouchId,
     offersLanguages,
     changeLanguage,
-    showsExpenses,
-    showExpenses: () => go(screenState('profile_expenses')),
+    sections,
+    openSection: (screen: string) => go(screenState(screen)),
     showConfirmLogout,
   }
 }

@@ -1,0 +1,106 @@
+import { computed, reactive } from 'vue'
+import { findBy } from '@/core/lookup'
+import { rootScope } from '@/core/rootScope'
+import type { FlexPaymentProduct, Request } from '@/core/types'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { dialogTexts } from '@/requests/classic/confirmations'
+import { openRequest } from '@/requests/requestScreen'
+import { WizardHandler } from '@/widgets/WizardHandler'
+import { activeFlexPayments, CurrentFlexPayments, pendingFlexPayment } from './CurrentFlexPayments'
+import { nextFlexPaymentStartDate } from './nextFlexPaymentStartDate'
+
+const texts = (question: string) => dialogTexts(`flex_payment_detail.${question}_warning_message`)
+
+/** A new request for one of these asks for all it can give. */
+const startsAtMaximum = new Set(['restaurant_check', 'transport_check'])
+
+function hasChoice({ code, min_amount: min, max_amount: max }: FlexPaymentProduct): boolean {
+  if (code === 'nursery_check') return true
+  return min !== undefined && max !== undefined && min >= 0 && max >= 0 && min !== max
+}
+
+/** A request to start, change or end a product of flexible pay: its form, and its screen. */
+export function FlexPaymentCtrl(any: AnyRequest) {
+  const products = computed(() => rootScope.company?.parametrization.flex_payments ?? [])
+  const product = computed(() => {
+    const { subtype, subtype_id } = any.request ?? {}
+    if (!subtype) return undefined
+    return findBy(products.value, '_id', subtype_id) ?? findBy(products.value, 'code', subtype)
+  })
+  const show_amount = computed(() => Boolean(product.value && hasChoice(product.value)))
+  const exists_flex_payment = computed(() =>
+    activeFlexPayments(rootScope.employee).some(({ subtype }) => subtype === any.request?.subtype),
+  )
+  const pending = computed(() =>
+    pendingFlexPayment(any.request?.subtype_id, rootScope.employee, rootScope.requests),
+  )
+
+  /** What the employee has of the product, for him to change. */
+  function startFromCurrent(data: NonNullable<Request['data']>, code: string): void {
+    const current = CurrentFlexPayments.getCurrentEmployeeFlexPayments()?.find((one) => one.code === code)
+    if (current?.holders) data.holders = current.holders
+    else if (current?.amount) data.amount = current.amount
+  }
+
+  function select_flexpayment(chosen: FlexPaymentProduct): void {
+    any.edit((request) => {
+      const data = (request.data ??= {})
+      request.subtype = chosen.code
+      request.subtype_id = chosen._id
+      // Another product may have been chosen before.
+      delete data.amount
+      delete data.holders
+      delete data.disable
+      if (startsAtMaximum.has(chosen.code)) data.amount = chosen.max_amount
+      if (exists_flex_payment.value && show_amount.value) {
+        data.disable = false
+        startFromCurrent(data, chosen.code)
+      }
+      data.holders ??= [{}]
+      data.startDate = nextFlexPaymentStartDate(chosen, request)
+    })
+  }
+
+  const nextStep = () => WizardHandler.wizard('flex_payment')?.next()
+
+  function customNext(chosen: FlexPaymentProduct): void {
+    select_flexpayment(chosen)
+    nextStep()
+  }
+
+  const show_disable = (disable: boolean) =>
+    any.edit((request) => void ((request.data ??= {}).disable = disable))
+
+  const cancel_or_modify = (kind: 'cancel' | 'modify') =>
+    any.guarded(() =>
+      any.saveRequestWithAction('save', (request) => {
+        ;(request.data ??= {}).disable = kind === 'cancel'
+      }),
+    )
+
+  async function closeAndNavigateToFlexPayment(): Promise<void> {
+    const request = pending.value
+    if (!request) return
+    await any.removeModal()
+    await openRequest(request, rootScope.company)
+  }
+
+  return reactive({
+    products,
+    product,
+    isNursery: computed(() => any.request?.subtype === 'nursery_check'),
+    show_amount,
+    exists_flex_payment,
+    pending,
+    select_flexpayment,
+    customNext,
+    nextStep,
+    show_disable,
+    cancel_or_modify,
+    closeAndNavigateToFlexPayment,
+    addHolder: () => any.edit(({ data }) => void data?.holders?.push({})),
+    cancelFlexPayment: () => any.cancelRequest(texts('cancel')),
+    rejectFlexPayment: () => any.rejectRequest(texts('reject')),
+    approveFlexPayment: () => any.guarded(() => any.saveRequestWithAction('close')),
+  })
+}
