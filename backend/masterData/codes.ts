@@ -48,6 +48,13 @@ export const sicknessEvents: Codes = {
   pa: ['Parte de alta', 'End of leave'],
 }
 
+export const dischargeCauses: Codes = {
+  '1': ['Curación', 'Recovery'],
+  '2': ['Mejoría que permite trabajar', 'Fit for work'],
+  '3': ['Propuesta de incapacidad', 'Proposed for disability'],
+  '4': ['Incomparecencia', 'Missed examination'],
+}
+
 export const relationships: Codes = {
   spouse: ['Cónyuge o pareja de hecho', 'Spouse or partner'],
   children: ['Hijo/a', 'Child'],

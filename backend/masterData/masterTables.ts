@@ -45,6 +45,7 @@ export function masterTables(language: string, now: Date): Record<string, Record
     public_calendars: publicCalendars(now),
     sickness_leave_codes: rows(codes.sicknessLeaves),
     sickness_event_codes: rows(codes.sicknessEvents),
+    sickness_leave_fit_type: rows(codes.dischargeCauses),
     allowance_codes: rows(codes.allowances),
     languages: rows(codes.languages),
   }

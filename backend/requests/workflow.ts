@@ -29,6 +29,7 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
   return {
     ...request,
     companies_id: request.companies_id || call.companyId,
+    vantrel: request.vantrel ?? isReported(request, call),
     // What was clocked on the spot and is changed afterwards counts as typed by hand.
     subtype: request.type === 'clocking' && action === 'reopen' ? 'manual' : request.subtype,
     related_employees_id: isNew ? approversOf(request, call) : request.related_employees_id,
@@ -41,6 +42,10 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
       : history,
   }
 }
+
+/** Some companies pass their sick-leave reports on, and their people file them in another form. */
+const isReported = ({ type }: StoredRecord, { state, companyId }: Call): true | undefined =>
+  type === 'sickness' && state.store.find('companies', companyId)?.vantrel_enabled ? true : undefined
 
 /** Whoever files names the approvers; without any it goes to those who lead the owner's team. */
 function approversOf(

@@ -13,6 +13,8 @@ interface CompanySample {
   projects?: boolean
   modules?: Record<string, boolean>
   parametrization: Record<string, unknown>
+  /** Passes each sick-leave report on to the social security. */
+  vantrel_enabled?: boolean
   documents?: [type: string, name: string, subject?: string][]
 }
 
@@ -65,6 +67,17 @@ export const companies: Record<CompanyKey, CompanySample> = {
     modules: { clocking: true },
     parametrization: { color: '#FFD54F', clocking_only: true, gps_locations: [] },
   },
+  belmonte: {
+    name: 'Talleres Belmonte, S.L.',
+    workplaces: ['Taller'],
+    parametrization: {
+      color: '#B23A2E',
+      custom_overtime: true,
+      custom_overtime_text: 'Horas de guardia',
+      gps_locations: [],
+    },
+    vantrel_enabled: true,
+  },
 }
 
 const allModules = Object.fromEntries(
@@ -87,13 +100,23 @@ const allModules = Object.fromEntries(
 )
 
 export function companyRecord(key: CompanyKey, now: Date): StoredRecord {
-  const { name, related, workplaces, projects, modules, parametrization, documents = [] } = companies[key]
+  const {
+    name,
+    related,
+    workplaces,
+    projects,
+    modules,
+    parametrization,
+    vantrel_enabled,
+    documents = [],
+  } = companies[key]
   return {
     _id: companyId(key),
     name,
     country: 'ES',
     timezone: 'Europe/Madrid',
     related_companies_id: related?.map(companyId),
+    vantrel_enabled,
     modules: modules ?? allModules,
     teams: teamRecords(key),
     workplaces: workplaces.map((place) => ({

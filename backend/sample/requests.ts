@@ -69,6 +69,13 @@ function samples(now: Date): RequestSample[] {
       type: 'overtime',
       data: { ...hours(-2, '15:00', '17:00'), description: 'Auditoría de calidad' },
     },
+    {
+      owner: ana,
+      type: 'overtime',
+      status: 'done',
+      data: { startDate: day(-12) },
+      more: { extra_hours_detail: { day_hours: 1.5, night_hours: 0, day_festive: 0, night_festive: 0 } },
+    },
     { owner: ana, type: 'remoting', status: 'done', data: days(1, 1), more: { remotingType: 'days' } },
     {
       owner: ana,
@@ -267,7 +274,45 @@ function samples(now: Date): RequestSample[] {
     {
       owner: person('omar.benali'),
       type: 'sickness',
-      data: { sickness_type: { code: 'accident_at_work', name: 'Accidente de trabajo' }, ...days(-2, 4) },
+      data: {
+        sickness_type: { code: 'accident_at_work', name: 'Accidente de trabajo' },
+        startDate: day(-2),
+        endDate: null,
+      },
+      more: {
+        documents: [
+          { ...file('sickness_report', 'parte_baja.png', day(-2)), status: 'validated' },
+          file('sickness_report', 'parte_confirmacion.png', day(-1)),
+        ],
+      },
+    },
+    { owner: person('julia.campos'), type: 'sickness', data: days(-1, 1) },
+    {
+      owner: 'amadou.diallo@belmonte.example',
+      type: 'sickness',
+      data: {
+        sickness_type: 'accident_at_work',
+        accident_date: day(-3),
+        event_type: 'pb',
+        ...days(-2, 5),
+        collegiate_number: '2828990001',
+        hospital_province: '28',
+      },
+      more: { vantrel: true, documents: [file('sickness_report', 'parte_mutua.png', day(-2))] },
+    },
+    {
+      owner: 'nieves.pardo@belmonte.example',
+      type: 'sickness',
+      status: 'done',
+      data: {
+        sickness_type: 'common_sickness',
+        event_type: 'pa',
+        ...days(-30, -30),
+        collegiate_number: '10000012',
+        hospital_province: '28',
+        sick_fit_work_cause_id: '1',
+      },
+      more: { vantrel: true },
     },
     {
       owner: person('javier.moreno'),

@@ -12,7 +12,7 @@ export interface Member {
   hasLeft?: boolean
 }
 
-export type CompanyKey = 'miravalle' | 'logistica' | 'aldebaran'
+export type CompanyKey = 'miravalle' | 'logistica' | 'aldebaran' | 'belmonte'
 
 type Line = [
   login: string,
@@ -27,6 +27,7 @@ const domains: Record<CompanyKey, string> = {
   miravalle: 'miravalle.example',
   logistica: 'miravalle-logistica.example',
   aldebaran: 'aldebaran.example',
+  belmonte: 'belmonte.example',
 }
 
 const lines: Record<CompanyKey, Line[]> = {
@@ -98,6 +99,11 @@ const lines: Record<CompanyKey, Line[]> = {
     ['uxia.varela', 'Uxía', 'Varela|Castro', 'woman', 'Dependienta', 'obrador'],
     ['brais.outeiro', 'Brais', 'Outeiro|Gil', 'man', 'Repartidor', 'obrador'],
   ],
+  belmonte: [
+    ['nieves.pardo', 'Nieves', 'Pardo|Lucas', 'woman', 'Chapista', 'taller'],
+    ['oscar.belmonte', 'Óscar', 'Belmonte|Cid', 'man', 'Gerente'],
+    ['amadou.diallo', 'Amadou', 'Diallo', 'man', 'Mecánico', 'taller'],
+  ],
 }
 
 /** Teams and who leads them, by the leader's login. Leaders belong to teams themselves, which makes the levels. */
@@ -115,6 +121,7 @@ export const teams: Record<CompanyKey, Record<string, { name: string; leader: st
     almacen: { name: 'Almacén', leader: 'cristina.bosch' },
   },
   aldebaran: { obrador: { name: 'Obrador y tienda', leader: 'ramon.freire' } },
+  belmonte: { taller: { name: 'Taller', leader: 'oscar.belmonte' } },
 }
 
 const humanResources = new Set(['rosa.camino', 'manuel.leon'])

@@ -18,9 +18,8 @@ export function validateCollegiateNumber(value: string): boolean {
   const number = value.slice(-8)
   if (!isProvince(value.slice(0, 2)) || !isProvince(number.slice(0, 2))) return false
 
-  const sum = sumOfDigits(number.slice(0, 7))
-  // Most sums of two digits leave no control digit that would do; such numbers are never given out.
-  const control = sum <= 9 ? sum : sumOfDigits(String(sum)) - 9
+  let control = sumOfDigits(number.slice(0, 7))
+  while (control > 9) control = sumOfDigits(String(control))
   return Number(number[7]) === control
 }
 

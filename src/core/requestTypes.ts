@@ -76,6 +76,12 @@ export interface RequestData {
   new_address?: { country?: string; state?: string; city?: string; street?: string }
   has_amount?: boolean
   sickness_type?: StoredCode | null
+  accident_date?: Date | null
+  event_type?: string | null
+  collegiate_number?: string
+  hospital_province?: string | null
+  sick_fit_work_cause_id?: string | null
+  relapse?: boolean
   expense_type?: string | null
   merchant?: string
   merchant_id?: string

@@ -71,6 +71,7 @@ export interface RootScope {
   sickness_leave_codes?: CodeRow[]
   sickness_event_codes?: CodeRow[]
   sicknessTypes?: CodeRow[]
+  vantrel_master_tables?: Pick<MasterTables, 'sickness_leave_fit_type'>
   nationality_codes?: CodeRow[]
   languages?: CodeRow[]
 

@@ -51,6 +51,7 @@ describe('numbers of a field that must be filled', () => {
     [collegiateNumberValidator, '2810000012', true],
     [collegiateNumberValidator, '10000013', false],
     [collegiateNumberValidator, '28100001', false],
+    [collegiateNumberValidator, '28100002', true],
     [collegiateNumberValidator, '5310000012', false],
     [collegiateNumberValidator, '0010000012', false],
     [collegiateNumberValidator, '281000001', false],

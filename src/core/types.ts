@@ -206,6 +206,7 @@ export interface Employee extends BackendRecord {
   lastName?: string
   lastName2?: string
   gender?: 'man' | 'woman' | 'none'
+  address?: { state?: CodeRow }
   ceaseDate?: Date | string | null
   is_rrhh?: boolean
   modules?: ModuleSwitches
@@ -298,6 +299,8 @@ export interface MasterTables {
   sickness_leave_codes: CodeRow[]
   allowance_codes: CodeRow[]
   sickness_event_codes: CodeRow[]
+  /** The causes of a discharge, for companies that pass their reports on. */
+  sickness_leave_fit_type?: CodeRow[]
   nationality_codes: CodeRow[]
   languages: CodeRow[]
 }

@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { get_calendar } from '@/core/holidayCalendar'
 import { rootScope } from '@/core/rootScope'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/classic/confirmations'
 import { vacationBalance } from './vacation/vacationBalance'
 
@@ -10,18 +11,16 @@ const texts = (question: string) => dialogTexts(`vacation_detail.${question}_war
 /** A vacation, on its screen and while it is filed: what it leaves of the year's days, and the decisions about it. */
 export function VacationCtrl(any: AnyRequest) {
   const balance = vacationBalance(any)
+  const { cancel, reject, confirmCancellation, rejectCancellation, reopenRequest } = cancellableSteps(
+    any,
+    texts,
+  )
 
   /** What the user's own vacation policy says, also to whoever decides about others' vacations. */
   const observations = computed(
     () =>
       rootScope.employee && get_calendar(rootScope.employee, rootScope.company).contract_data?.observations,
   )
-
-  function cancelVacation() {
-    const status = any.request?.status
-    if (status === 'pending') return any.cancelRequest(texts('cancel'))
-    if (status === 'done') return any.saveRequestWithConfirmAndAction(texts('cancel'), 'cancel_approved')
-  }
 
   /** Asks only when the employee would take days of the next year. */
   const approveVacation = () =>
@@ -36,14 +35,12 @@ export function VacationCtrl(any: AnyRequest) {
     balance,
     observations,
     isInvalidVacation: computed(() => !any.data.startDate || !any.data.endDate),
-    cancelVacation,
+    cancelVacation: cancel,
     approveVacation,
-    rejectVacation: () => any.rejectRequest(texts('reject')),
-    confirmCancellation: () =>
-      any.saveRequestWithConfirmAndAction(texts('approve_cancel_request'), 'accept_cancellation'),
-    rejectCancellation: () =>
-      any.saveRequestWithConfirmAndAction(texts('reject_cancel_request'), 'reject_cancellation'),
-    reopenRequest: () => any.saveRequestWithConfirmAndAction(texts('reopen'), 'reopen'),
+    rejectVacation: reject,
+    confirmCancellation,
+    rejectCancellation,
+    reopenRequest,
   })
 }
 export type Vacation = ReturnType<typeof VacationCtrl>

@@ -1,4 +1,5 @@
 import type { RequestData, RequestTypeSettings } from '@/core/types'
+import { lastNoTime } from '@/requests/rules/daysOrHours'
 
 /** The company's switches. */
 type Hidden = Record<string, unknown>
@@ -24,7 +25,7 @@ export function isInvalidDates(
 ): boolean {
   if (!startDate) return true
   if (!byHours) return !endDate
-  return !startTime || Boolean(endTime && endTime <= startTime)
+  return !startTime || lastNoTime({ startTime, endTime })
 }
 
 /** What one type has asked for says nothing about another. */

@@ -1,7 +1,16 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { describedTypes } from '../absence/describedTypes'
+import Description from './Description.vue'
 import FamilyCommon from './FamilyCommon.vue'
 
-const familyTypes = new Set(['family_death', 'family_surgery', 'family_accident', 'family_admission'])
+/** Types that share their fields with others. */
+const shared = new Map<string, Component>([
+  ...describedTypes.map((code): [string, Component] => [code, Description]),
+  ['family_death', FamilyCommon],
+  ['family_surgery', FamilyCommon],
+  ['family_accident', FamilyCommon],
+  ['family_admission', FamilyCommon],
+])
 
 /** "moving_from_home" has its fields in "MovingFromHome.vue". */
 const formNameOf = (code: string) =>
@@ -21,5 +30,5 @@ const forms = new Map(
 /** The fields that only this type of absence has, for the newer views; nothing for a type without any. */
 export function absenceTypeDataComponent(code: string | undefined): Component | undefined {
   if (!code) return undefined
-  return familyTypes.has(code) ? FamilyCommon : forms.get(formNameOf(code))
+  return shared.get(code) ?? forms.get(formNameOf(code))
 }

@@ -83,7 +83,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
   /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
   async function fieldLeft(): Promise<void> {
-    if (request.value?._id) await saves.saveRequest()
+    if (request.value?._id && !saves.isBetweenTimes()) await saves.saveRequest()
   }
 
   const withData = (work: (data: NonNullable<Request['data']>) => void) => () => {
@@ -128,8 +128,8 @@ export function AnyRequestCtrl(creation?: Creation) {
     hours,
     showHours,
     validateStartDate: withData((data) => {
-      // Leave by the hour has one day only.
-      if (!data.startTime) startChosen(data, 'startDate', 'endDate')
+      // What is counted by the hour has one day only.
+      if (!data.startTime && request.value?.type !== 'overtime') startChosen(data, 'startDate', 'endDate')
     }),
     validateEndDate: withData((data) => endChosen(data, 'startDate', 'endDate')),
     validateStartTime: withData((data) => startChosen(data, 'startTime', 'endTime')),

@@ -8,6 +8,7 @@ import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
 import type { HeldRequest, Save } from '../held/holdRequest'
 import { refusalOf } from '../held/refusal'
+import { lastNoTime } from '../rules/daysOrHours'
 import { showConflicts } from './conflictsModal'
 import { oneStepAtATime, type DialogTexts } from './confirmations'
 import type { RememberedScreen } from './wayBack'
@@ -38,8 +39,19 @@ export async function reloadRequest(stored?: Request): Promise<void> {
 export function savesOf(held: HeldRequest, screen: RememberedScreen) {
   const { isBusy, guarded, confirmDialogWithMessages } = oneStepAtATime()
 
+  /** While the times of a stored request are being changed one after the other, they may lie the wrong way round. */
+  const isBetweenTimes = (): boolean => {
+    const { data, _original } = held.request.value ?? {}
+    const stored = (_original as Request | undefined)?.data
+    return Boolean(data && stored && lastNoTime(data) && !lastNoTime(stored))
+  }
+
   /** True when the backend has what the screen shows; otherwise the user has been told. */
   async function store(step: Save, isSilent = false): Promise<boolean> {
+    if ((step.action ?? 'save') === 'save' && isBetweenTimes()) {
+      showErrorMessage(t('toasts.save_fail'))
+      return false
+    }
     // A field that is left saves while the next one is typed into, so only steps hold the screen.
     const holdsScreen = step.action !== undefined && step.action !== 'save'
     if (holdsScreen) showLoading()
@@ -93,6 +105,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
 
   return {
     isBusy,
+    isBetweenTimes,
     guarded,
     confirmDialogWithMessages,
     saveRequest,

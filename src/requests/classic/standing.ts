@@ -14,6 +14,8 @@ export function standingOf(request: () => Request | undefined) {
   const owners = computed(() => forceArray(request()?.employees_id))
 
   return {
+    /** As the backend has it: while a field is emptied to be filled anew, the screen keeps its shape. */
+    stored: computed(() => (request()?._original ?? request()) as Request | undefined),
     isStored,
     isOwn,
     isPending,

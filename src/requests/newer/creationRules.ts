@@ -1,6 +1,7 @@
 import { isDayAfter } from '@/core/dates'
 import type { CompanyParametrization, Request, RequestData } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
+import { lastNoTime } from '../rules/daysOrHours'
 
 /** Absent, empty, 0 and what is no number all count as missing. */
 const lacks = (record: object, ...fields: string[]) =>
@@ -12,7 +13,7 @@ const emailPattern = /^[a-zA-Z0-9._-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/
 export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
   if (!startDate) return true
   if (endDate) return isDayAfter(startDate, endDate)
-  return !startTime || !endTime || startTime >= endTime
+  return !startTime || !endTime || lastNoTime({ startTime, endTime })
 }
 
 type Settings = Partial<CompanyParametrization>

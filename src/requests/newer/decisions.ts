@@ -1,4 +1,5 @@
 import type { Request, RequestAction } from '@/core/types'
+import { isDraftOvertime } from '../rules/overtime'
 
 /** What the user is to the request that he looks at. */
 export interface Viewer {
@@ -50,11 +51,8 @@ const steps = {
   reopen: { action: 'reopen', label: 'common.reopen', tone: 'main' },
 } satisfies Record<string, Decision>
 
-/** Overtime that the backend worked out has no times of its own, and nothing to be withdrawn. */
-const canAskToCancel = ({ type, data, extra_hours_detail }: Request) =>
-  type !== 'overtime' ||
-  Boolean(data?.startTime || data?.endTime) ||
-  !Object.keys(extra_hours_detail ?? {}).length
+/** What the backend worked out by itself cannot be withdrawn. */
+const canAskToCancel = (request: Request) => request.type !== 'overtime' || !isDraftOvertime(request)
 
 export function decisionsOf(
   request: Request,

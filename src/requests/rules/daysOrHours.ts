@@ -7,6 +7,10 @@ export type SpanMode = 'days' | 'hours'
 export const spanModeOf = ({ startTime, endDate }: RequestData): SpanMode =>
   startTime || !endDate ? 'hours' : 'days'
 
+/** Hours that end when they begin, or before. */
+export const lastNoTime = ({ startTime, endTime }: RequestData): boolean =>
+  Boolean(startTime && endTime && endTime <= startTime)
+
 /** Takes away what the other way of counting needs; days begin with a single one. */
 export function changeSpanMode(data: RequestData, mode: SpanMode): void {
   if (mode === 'hours') {

@@ -1,0 +1,49 @@
+import { computed, reactive } from 'vue'
+import { findBy } from '@/core/lookup'
+import { rootScope } from '@/core/rootScope'
+import { getCustomOvertimeText } from '@/l10n/companyWording'
+import { t } from '@/l10n/translator'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { cancellableSteps, type StepQuestion } from '@/requests/classic/cancellableSteps'
+import { dialogTexts, type DialogTexts } from '@/requests/classic/confirmations'
+import { isIncomplete } from '@/requests/newer/creationRules'
+import { lastNoTime } from '@/requests/rules/daysOrHours'
+
+/** The questions whose body names overtime too; the others speak of a cancellation only. */
+const namedInBody = new Set<StepQuestion>(['cancel', 'reject'])
+
+/** Every question calls overtime what the company calls it. */
+function textsOf(question: StepQuestion): DialogTexts {
+  const family = `overtime_detail.${question}_warning_message`
+  const texts = dialogTexts(family)
+  const values = { customOvertime: getCustomOvertimeText() }
+  return {
+    ...texts,
+    title: t(`${family}.title_custom`, values),
+    body: namedInBody.has(question) ? t(`${family}.body_custom`, values) : texts.body,
+  }
+}
+
+/** Overtime, on its screen and while it is filed. */
+export function OvertimeCtrl(any: AnyRequest) {
+  const steps = cancellableSteps(any, textsOf)
+
+  async function pickProject(): Promise<void> {
+    if (!any.mayEdit) return
+    const current = findBy(rootScope.company?.projects, 'accountProject', any.data.project)
+    await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
+  }
+
+  return reactive({
+    isInvalidDates: computed(
+      () => !any.request || isIncomplete('overtime', any.request) || lastNoTime(any.data),
+    ),
+    pickProject,
+    cancelOvertime: steps.cancel,
+    approveOvertime: steps.approve,
+    rejectOvertime: steps.reject,
+    confirmCancellation: steps.confirmCancellation,
+    rejectCancellation: steps.rejectCancellation,
+  })
+}
+export type Overtime = ReturnType<typeof OvertimeCtrl>

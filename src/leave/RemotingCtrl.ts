@@ -1,0 +1,48 @@
+import { computed, reactive } from 'vue'
+import type { Request } from '@/core/types'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { cancellableSteps } from '@/requests/classic/cancellableSteps'
+import { dialogTexts } from '@/requests/classic/confirmations'
+import { useHours } from '@/requests/classic/dateRanges'
+import { isIncomplete } from '@/requests/newer/creationRules'
+import { lastNoTime, type SpanMode } from '@/requests/rules/daysOrHours'
+
+const spanOf = (stored: Request | undefined): SpanMode => (stored?.data?.startTime ? 'hours' : 'days')
+
+/** Remote work, on its screen and while it is filed: by days or by the hour, and the decisions about it. */
+export function RemotingCtrl(any: AnyRequest) {
+  const steps = cancellableSteps(any, (question) =>
+    dialogTexts(`remoting_detail.${question}_warning_message`),
+  )
+
+  /** A stored request tells it by its times. */
+  const mode = computed<SpanMode>({
+    get: () => (any.isStored ? spanOf(any.stored) : (any.request?.remotingType ?? 'days')),
+    set: (chosen) => any.edit((request) => (request.remotingType = chosen)),
+  })
+
+  /** Going back and forth between days and hours loses nothing: what the other way has asked for stays here. */
+  const saveRequestAndCheck = () =>
+    any.submitRequest('save', (request) => {
+      useHours(request.data, mode.value === 'hours')
+      delete request.remotingType
+    })
+
+  return reactive({
+    mode,
+    isInvalidRemoting: computed(
+      () =>
+        !any.request ||
+        isIncomplete('remoting', any.request) ||
+        (mode.value === 'hours' && lastNoTime(any.data)),
+    ),
+    saveRequestAndCheck,
+    cancelRemoting: steps.cancel,
+    approveRemoting: steps.approve,
+    rejectRemoting: steps.reject,
+    confirmCancellation: steps.confirmCancellation,
+    rejectCancellation: steps.rejectCancellation,
+    reopenRequest: steps.reopenRequest,
+  })
+}
+export type Remoting = ReturnType<typeof RemotingCtrl>
