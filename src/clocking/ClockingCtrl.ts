@@ -88,6 +88,12 @@ export function ClockingCtrl() {
   // Each side begins with the current week. Before the screen's own reaction, so that nothing loads the old one.
   watch(clockingMode, () => position.show(new Date()), { flush: 'sync' })
 
+  // Who left the app on today's clockings finds those of the new day in the morning, and the clock button.
+  watch(now, (current, before) => {
+    const { selectedDay, show } = position
+    if (!dayjs(current).isSame(before, 'day') && dayjs(selectedDay.value).isSame(before, 'day')) show(current)
+  })
+
   onIonViewWillEnter(enter)
   onIonViewDidEnter(prepareDialog)
   const stops = [stateReloads.on(screenState('clocking'), enter), scopeEvents.on('finishedLoadData', reload)]

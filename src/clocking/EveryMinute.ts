@@ -1,5 +1,6 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 import { scopeEvents } from '@/core/rootScope'
+import { phoneEvents } from '@/platform/phoneEvents'
 
 /** The time, told anew each minute while the clocking screen is open: what may be done depends on it. */
 export function EveryMinute() {
@@ -14,6 +15,8 @@ export function EveryMinute() {
   }
 
   const offs = [
+    // A sleeping phone has let no minute pass.
+    phoneEvents.on('resume', () => (now.value = new Date())),
     scopeEvents.on('clockingTabHasLoaded', start),
     scopeEvents.on('clockingTabHasUnLoaded', stop),
     stop,
