@@ -1,3 +1,4 @@
+import { isNewViewsUser } from '@/core/companies'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope, scopeEvents } from '@/core/rootScope'
@@ -14,7 +15,8 @@ const screensWithoutTabs = [
 
 /** The requests are loaded when somebody first wants to see them. */
 async function loadFirstRequests(): Promise<void> {
-  showLoading()
+  // Users of the newer views have a list of their own on the screen, which loads by itself.
+  if (!isNewViewsUser()) showLoading()
   const load = LoadDataService.appLoadRequests()
   rootScope.loadDataPromise = load
   // The inbox waits on the published load before it builds its filters.
