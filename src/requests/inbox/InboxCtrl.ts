@@ -25,13 +25,11 @@ export function InboxCtrl() {
   appStore.actions.setInboxMode(firstMode)
 
   const isMine = ({ is_own, employees_id }: Request) => Boolean(is_own) || isItMe(employees_id)
-  const viewModeFilter = (request: Request) => isMine(request) === (rootScope.inboxMode === 'mine')
-
-  const filteredRequests = computed(() =>
-    (rootScope.requests ?? []).filter(
-      (request) => viewModeFilter(request) && inboxFilter.takeFilterIntoAaccount(request),
-    ),
-  )
+  const requestsOfMode = computed(() => {
+    const isAskedFor = rootScope.inboxMode === 'mine'
+    return (rootScope.requests ?? []).filter((request) => isMine(request) === isAskedFor)
+  })
+  const filteredRequests = computed(() => inboxFilter.takeFilterIntoAaccount(requestsOfMode.value))
 
   async function refreshRequests(): Promise<void> {
     try {

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose, shallowRef } from 'vue'
 import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { defaultFilterOf } from '@/core/defaultFilter'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
@@ -24,7 +24,8 @@ function storedFilter(): InboxFilter {
 
 /** What the inbox lists, remembered from one start of the app to the next. */
 export function InboxFilterCtrl() {
-  const filter = ref(storedFilter())
+  // Replaced whole: thousands of requests are held against it at once.
+  const filter = shallowRef(storedFilter())
   const modal = SingleModal()
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -53,13 +54,14 @@ export function InboxFilterCtrl() {
     void modal.close()
   })
 
+  const present = computed(() => new Set((rootScope.requests ?? []).map(({ type }) => type)))
   /** What the employee may use, and what the list holds besides. */
-  const kinds = computed(() => {
-    const present = new Set((rootScope.requests ?? []).map(({ type }) => type))
-    return [...new Set([...Object.keys(filter.value.type), ...present])].filter(
-      (kind) => present.has(kind) || isModuleAllowedEmployee(kind, rootScope.employee, rootScope.company),
-    )
-  })
+  const kinds = computed(() =>
+    [...new Set([...Object.keys(filter.value.type), ...present.value])].filter(
+      (kind) =>
+        present.value.has(kind) || isModuleAllowedEmployee(kind, rootScope.employee, rootScope.company),
+    ),
+  )
   const picked = computed(() => pickedKinds(filter.value.type, kinds.value))
 
   const inboxFilter = {
@@ -67,7 +69,10 @@ export function InboxFilterCtrl() {
     kinds,
     picked,
     filterActive: computed(() => isFilterActive(filter.value, defaultFilterOf(rootScope.company))),
-    takeFilterIntoAaccount: (request: Request) => passesFilter(request, filter.value, rootScope.inboxMode),
+    takeFilterIntoAaccount(requests: readonly Request[]): Request[] {
+      const [chosen, mode] = [filter.value, rootScope.inboxMode]
+      return requests.filter((request) => passesFilter(request, chosen, mode))
+    },
     changeFilter: (part: Partial<InboxFilter>) => change({ ...filter.value, ...part }),
     toggleFilter(kind: string): void {
       change({ ...filter.value, type: toggleKind(filter.value.type, kinds.value, kind) })

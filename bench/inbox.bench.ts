@@ -1,0 +1,156 @@
+import { resolve } from 'node:path'
+import { chromium, type Page } from 'playwright-core'
+import { build, type Plugin } from 'vite'
+import { listen } from '../backend/listen.ts'
+import { signIn } from '../e2e/app.ts'
+
+const many = 5000
+const few = 50
+const allowed = { inbox: 1.5, detail: 2, frame: 100 }
+const runs = 7
+const manager = 'marta.ibanez@miravalle.example'
+
+/** Puts a page with nothing on it in the place of one of the app's, to compare with. */
+const emptyPage: Plugin = {
+  name: 'empty-page',
+  enforce: 'pre',
+  load: (id) =>
+    id.endsWith('templates/profile/my_clockings_data.vue')
+      ? `<script setup>
+          import { IonContent, IonPage } from '@ionic/vue'
+          import ScreenHeader from '@/widgets/ScreenHeader.vue'
+        </script>
+        <template><IonPage><ScreenHeader title="" /><IonContent><p class="empty">-</p></IonContent></IonPage></template>`
+      : undefined,
+}
+
+/** Milliseconds from the change of address until something of the new screen has been painted. */
+const opening = (page: Page, address: string, drawn: string) =>
+  page.evaluate(
+    ([hash, content]) =>
+      new Promise<number>((done) => {
+        const shown = `.ion-page:not(.ion-page-hidden):not(.ion-page-invisible) > ion-content ${content}`
+        const start = performance.now()
+        location.hash = hash
+        const look = () => {
+          const isThere = location.hash === hash && document.querySelector(shown)
+          requestAnimationFrame(isThere ? () => setTimeout(() => done(performance.now() - start)) : look)
+        }
+        requestAnimationFrame(look)
+      }),
+    [address, drawn],
+  )
+
+/** Whatever else the machine does only adds time, so the fastest run is the true one. */
+async function fastest(work: () => Promise<number>): Promise<number> {
+  const times: number[] = []
+  for (let run = 0; run < runs; run++) times.push(await work())
+  return Math.min(...times)
+}
+
+async function fastestOpening(page: Page, address: string, drawn: string): Promise<number> {
+  const open = async () => {
+    await opening(page, '#/android/profile', '.person')
+    await page.waitForTimeout(500)
+    const time = await opening(page, address, drawn)
+    await page.waitForTimeout(500)
+    return time
+  }
+  // The first time the screen's code is loaded, too.
+  await open()
+  return fastest(open)
+}
+
+/** The longest time without a new picture after something has been tapped. */
+const longestFrame = (page: Page, selector: string, index: number) =>
+  page.evaluate(
+    ([wanted, place]) =>
+      new Promise<number>((done) => {
+        let longest = 0
+        const start = performance.now()
+        let last = start
+        const tick = () => {
+          const now = performance.now()
+          longest = Math.max(longest, now - last)
+          last = now
+          if (now - start < 400) requestAnimationFrame(tick)
+          else done(longest)
+        }
+        requestAnimationFrame(tick)
+        document.querySelectorAll<HTMLElement>(wanted)[place].click()
+      }),
+    [selector, index] as const,
+  )
+
+async function longestFrameOfFiltering(page: Page): Promise<number> {
+  await page.locator('ion-segment-button').last().click()
+  await page.getByRole('button', { name: 'Filtros' }).click()
+  await page.locator('ion-modal').getByRole('button', { name: 'Vacaciones' }).waitFor()
+  await page.waitForTimeout(1000)
+  const frames: number[] = []
+  for (const choice of ['[aria-pressed]', 'ion-checkbox']) {
+    for (const index of [0, 1, 2]) {
+      frames.push(await fastest(() => longestFrame(page, `ion-modal ${choice}`, index)))
+    }
+  }
+  return Math.max(...frames)
+}
+
+export default async function measureInbox(): Promise<void> {
+  const appFolder = resolve('node_modules/.cache/bench/inbox-app')
+  await build({
+    mode: 'test',
+    logLevel: 'error',
+    plugins: [emptyPage],
+    build: { outDir: appFolder, emptyOutDir: true },
+  })
+  const backend = await listen({ appFolder })
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium' })
+
+  async function pageWith(count: number): Promise<{ page: Page; absence: string }> {
+    const context = await browser.newContext({ viewport: { width: 390, height: 780 }, locale: 'es-ES' })
+    const page = await context.newPage()
+    await page.goto(`${backend.address}/?platform=android`)
+    await signIn(page, manager)
+    await page.getByRole('button', { name: 'Menú' }).waitFor()
+    const own = await page.evaluate(async () => {
+      const reply = await fetch('/api/requests?get=true', { method: 'POST' })
+      return (await reply.json()) as { _id: string; type: string }[]
+    })
+    const body = Array.from({ length: count }, (_, index) => {
+      const request = own[index % own.length]
+      return { ...request, _id: index.toString(16).padStart(24, '0'), is_own: index % 2 === 0 }
+    })
+    const answer = { method: 'GET', times: 'always' } as const
+    backend.control.answer('/api/requests', { ...answer, status: 200, body })
+    await opening(page, '#/android/inbox', '[role=listitem]')
+    // The list stays as it is: in truth it comes by the hundred.
+    backend.control.answer('/api/requests', { ...answer, status: 500 })
+    const session = await context.newCDPSession(page)
+    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    return { page, absence: own.find(({ type }) => type === 'absence')!._id }
+  }
+
+  const small = await pageWith(few)
+  const ofFew = await fastestOpening(small.page, '#/android/inbox', '[role=listitem]')
+  const detail = await fastestOpening(small.page, `#/android/inbox/absence/${small.absence}`, '.fields')
+  const empty = await fastestOpening(small.page, '#/android/my_clockings', '.empty')
+  await small.page.close()
+  const { page } = await pageWith(many)
+  const ofMany = await fastestOpening(page, '#/android/inbox', '[role=listitem]')
+  const frame = await longestFrameOfFiltering(page)
+  await browser.close()
+  await backend.stop()
+
+  const compare = (what: string, time: number, other: string, base: number, limit: number) => {
+    const ratio = time / base
+    console.log(
+      `${what} ${time.toFixed(0)} ms, ${other} ${base.toFixed(0)} ms: ${ratio.toFixed(2)} times (at most ${limit})`,
+    )
+    if (ratio > limit) process.exitCode = 1
+  }
+  compare(`inbox with ${many} requests`, ofMany, `with ${few}`, ofFew, allowed.inbox)
+  compare('a request', detail, 'an empty page', empty, allowed.detail)
+  console.log(`longest frame while filtering ${frame.toFixed(0)} ms (at most ${allowed.frame})`)
+  if (frame > allowed.frame) process.exitCode = 1
+}
