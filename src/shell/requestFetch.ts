@@ -20,6 +20,9 @@ function read(id: string, fetch: RequestFetch): Promise<BackendRecord> {
 
 let latest = 0
 
+/** An answer that comes sooner needs no sign that the app is waiting; drawing one would only delay the screen. */
+const patience = 200
+
 /**
  * Some screens open only once their request has arrived. One that still stands needs no other; one whose request cannot
  * be read leaves the user where he is, and tells him.
@@ -33,7 +36,7 @@ export async function fetchRequest(
   if (!fetch) return true
   let request = isBuilt(path) ? opened.get(path) : undefined
   if (!request) {
-    showLoading()
+    const waiting = setTimeout(showLoading, patience)
     try {
       request = await read(String(params.id), fetch)
     } catch {
@@ -42,6 +45,8 @@ export async function fetchRequest(
         void tellFailure()
       }
       return false
+    } finally {
+      clearTimeout(waiting)
     }
   }
   // A late answer must not take the place of the request that has been opened meanwhile.

@@ -11,8 +11,6 @@ export const keepResolved = (values: StateParams): void => {
   resolved = values
 }
 
-export const resolvedValues = (): StateParams => resolved
-
 /** Splits what a screen is opened with into what its address holds and what stays in memory. */
 export function locationOf(name: string, params: StateParams, query: StateParams, declared: StateParams) {
   const path: Record<string, string> = {}
@@ -36,7 +34,7 @@ function readJson(text: unknown): unknown {
   }
 }
 
-/** Everything the current screen was opened with, defaults included. */
+/** Everything the current screen was opened with, defaults and its request included. */
 export function paramsOf(route: RouteLocationNormalizedLoaded): StateParams {
   const declared = route.meta.route
   const search = Object.fromEntries(
@@ -50,5 +48,6 @@ export function paramsOf(route: RouteLocationNormalizedLoaded): StateParams {
     ...inMemory.get(String(route.name)),
     ...search,
     ...route.params,
+    ...(declared?.fetch && resolved),
   }
 }

@@ -1,6 +1,7 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { computed, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
+import { stateParams } from '@/core/navigation'
 import { get_employee_projects } from '@/core/projects'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { Project, Request, RequestData } from '@/core/types'
@@ -61,7 +62,15 @@ export function AnyRequestCtrl(creation?: Creation) {
       scopeEvents.emit('scroll.refreshComplete')
     }
   }
-  if (!creation) onIonViewWillEnter(refreshRequest)
+  // Some screens open only once their request has arrived; asking for it again would make the user wait twice.
+  const fetched = creation ? undefined : (stateParams().request as Request | undefined)
+  let isFresh = Boolean(fetched && fetched._id === screen.id)
+  if (isFresh) held.open(fetched)
+  const enter = () => {
+    if (!isFresh) return refreshRequest()
+    isFresh = false
+  }
+  if (!creation) onIonViewWillEnter(enter)
 
   async function customGoBack(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return
