@@ -3,6 +3,7 @@ import { chromium, type Page } from 'playwright-core'
 import { build, type Plugin } from 'vite'
 import { listen } from '../backend/listen.ts'
 import { signIn } from '../e2e/app.ts'
+import { reportGoal } from './goal.ts'
 
 const many = 5000
 const few = 50
@@ -142,15 +143,8 @@ export default async function measureInbox(): Promise<void> {
   await browser.close()
   await backend.stop()
 
-  const compare = (what: string, time: number, other: string, base: number, limit: number) => {
-    const ratio = time / base
-    console.log(
-      `${what} ${time.toFixed(0)} ms, ${other} ${base.toFixed(0)} ms: ${ratio.toFixed(2)} times (at most ${limit})`,
-    )
-    if (ratio > limit) process.exitCode = 1
-  }
-  compare(`inbox with ${many} requests`, ofMany, `with ${few}`, ofFew, allowed.inbox)
-  compare('a request', detail, 'an empty page', empty, allowed.detail)
-  console.log(`longest frame while filtering ${frame.toFixed(0)} ms (at most ${allowed.frame})`)
-  if (frame > allowed.frame) process.exitCode = 1
+  const report = console.log
+  reportGoal(report, `inbox with ${many} requests against ${few}, times`, ofMany / ofFew, allowed.inbox)
+  reportGoal(report, 'a request against an empty page, times', detail / empty, allowed.detail)
+  reportGoal(report, 'longest frame while filtering, ms', frame, allowed.frame)
 }
