@@ -22,8 +22,11 @@ async function openForm(email: string): Promise<Page> {
 
 test('a product is started once, and its amount stays typed while it cannot be sent', async () => {
   const page = await openForm('ana.ruiz@miravalle.example')
-  await tap(page, 'Tarjeta transporte')
   const amount = form(page).getByLabel('Importe (€)')
+  await tap(page, 'Cheque guardería')
+  await amount.fill('70')
+  await tap(page, '1. Tipo de retribución flexible')
+  await tap(page, 'Tarjeta transporte')
   await expect.poll(() => amount.inputValue()).toBe('136')
   await amount.fill('85,5')
 
@@ -41,7 +44,10 @@ test('a product is started once, and its amount stays typed while it cannot be s
   await form(page).getByRole('button', { name: 'Solicitar', exact: true }).dblclick()
   await page.locator('ion-modal').first().waitFor({ state: 'detached' })
   expect(saves()).toHaveLength(1)
-  expect(saves()[0].body).toMatchObject({ subtype: 'transport_check', data: { amount: 85.5 } })
+  const { data } = saves()[0].body as { data: { amount: number; holders: object[] } }
+  expect(data.amount).toBe(85.5)
+  // Nothing is left of the product chosen first.
+  expect(data.holders).toEqual([{}])
 
   await page.getByRole('navigation').getByRole('button', { name: 'Mi perfil' }).click()
   await page.getByText('Mi retribución flexible').click()

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { Company, Employee, FlexPaymentIncidence, FlexPaymentProduct, Request } from '@/core/types'
+import { amountParts } from './amountRules'
 import { offeredProducts } from './CurrentFlexPayments'
 import { nextFlexPaymentStartDate } from './nextFlexPaymentStartDate'
 
@@ -101,4 +102,16 @@ describe('the products on offer', () => {
     if ('code' in expected) expect(meal).toEqual(expected)
     expect(bus).toEqual(product('bus'))
   })
+})
+
+test.each([
+  ['a new request', { isNew: true, min: 50, max: 220 }, ['field']],
+  ['one for a fixed price', { isNew: true, min: 40, max: 40 }, ['text']],
+  ['a pending one', { status: 'pending', min: 50, max: 220 }, ['range', 'field']],
+  ['a pending one for a fixed price', { status: 'pending', min: 40, max: 40 }, ['text']],
+  ['a done one', { status: 'done', min: 50, max: 220 }, ['text']],
+  ['a child of a done one', { status: 'done', min: 50, max: 220, isChild: true }, ['field']],
+])('the amount of %s', (_, card, shown) => {
+  const parts = Object.entries(amountParts(card)).filter(([, isShown]) => isShown)
+  expect(parts.map(([part]) => part)).toEqual(shown)
 })
