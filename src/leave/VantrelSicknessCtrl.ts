@@ -28,7 +28,7 @@ export function VantrelSicknessCtrl(any: AnyRequest) {
   void loadDischargeCauses()
 
   const home = rootScope.employee?.address?.state?.code
-  if (!any.isStored && home) write((data) => (data.hospital_province = home))
+  if (!any.isStored && home) write((data) => (data.hospital_province ??= home))
 
   return {
     provinces,
