@@ -112,6 +112,13 @@ function samples(now: Date): RequestSample[] {
       data: {
         startDate: day(-9),
         num_days: 2,
+        location: {
+          _id: settingId('allowance:nacional'),
+          code: 'nacional',
+          description: 'Territorio nacional',
+          amount_lunch: 18.5,
+          amount_overnight: 62,
+        },
         is_overnight: true,
         overnight: false,
         amount: 124,
@@ -249,6 +256,10 @@ function samples(now: Date): RequestSample[] {
         currency: 'EUR',
         expense_type: 'accomodation_expense',
         merchant: 'Hotel Plaza de la Constitución y Jardines',
+        tax_lines: [
+          { tax_rate: 10, tax_base: 262.5, tax_amount: 26.25 },
+          { tax_rate: 20, tax_base: 20, tax_amount: 4 },
+        ],
       },
     },
     { owner: person('maria.fernandez'), type: 'vacation', data: days(8, 17) },

@@ -15,11 +15,30 @@ function nameDialog(modal: HTMLIonModalElement): void {
   if (dialog && title) dialog.ariaLabel = title.ariaLabel ?? title.textContent
 }
 
+/** Counted from the tap on: until a modal has been loaded, the page holds nothing of it. */
+let open = 0
+
+/** Whether a modal lies over the screen, or is on its way. */
+export const isModalOpen = (): boolean => open > 0
+
 /**
  * Slides a screen up over the current one. It closes when its component emits `close`; it is built anew at each
  * opening and forgotten afterwards.
  */
-export async function openModal(
+export async function openModal(...modal: Parameters<typeof slideUp>): Promise<OpenModal> {
+  open++
+  const forget = () => void open--
+  try {
+    const opened = await slideUp(...modal)
+    void opened.closed.then(forget)
+    return opened
+  } catch (error) {
+    forget()
+    throw error
+  }
+}
+
+async function slideUp(
   load: () => Promise<{ default: Component }>,
   props: Record<string, unknown> = {},
   /** Without its own buttons it stays, also when the phone's back button is pressed. */

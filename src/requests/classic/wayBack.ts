@@ -4,6 +4,7 @@ import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
+import { isModalOpen } from '@/widgets/modals'
 
 const projectSettings: Record<string, string | undefined> = {
   ticket: 'expenses_project_required',
@@ -33,7 +34,11 @@ const leftOnceStored = new Set(['vacation', 'absence', 'overtime', 'expense'])
 /** Somebody who is writing, or looking at something over the screen, is not thrown out of it. */
 const isUserAtWork = () =>
   document.activeElement?.matches('input:not([readonly]), textarea, select') ||
-  document.querySelector('ion-modal.show-modal, ion-alert, ion-action-sheet') !== null
+  isModalOpen() ||
+  document.querySelector('ion-alert, ion-action-sheet') !== null
+
+/** The tap that has left a field, and so stored it, may be about to open the next one. */
+const tap = () => new Promise((resolve) => setTimeout(resolve, 250))
 
 /** The screen as it opens, to tell later whether the user is still on it. */
 export function rememberScreen() {
@@ -49,7 +54,9 @@ export function rememberScreen() {
     leave,
     async leaveOnceStored({ type }: Request): Promise<void> {
       if (isNewViewsUser()) return
-      if (leftOnceStored.has(type) && isShown() && !isUserAtWork()) await leave()
+      if (!leftOnceStored.has(type)) return
+      await tap()
+      if (isShown() && !isUserAtWork()) await leave()
     },
   }
 }

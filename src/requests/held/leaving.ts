@@ -1,5 +1,5 @@
-import { nextTick } from 'vue'
 import { snapshotOf } from '@/core/dates'
+import { leaveField } from '@/widgets/leaveField'
 import type { HeldRequest } from './holdRequest'
 
 /**
@@ -14,8 +14,7 @@ export function leavingOf(
   let givenUp: string | undefined
 
   return async () => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    await nextTick()
+    await leaveField()
     await settled()
     const unsaved = typed()
     if (!request.value?._id || unsaved === givenUp) return true
