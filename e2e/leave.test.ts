@@ -64,7 +64,8 @@ test('a vacation is filed once, keeps what was typed when it was not stored, and
   await shown(boss).getByText(`${day}/${month}/${year}`).first().click()
   await boss.getByText('Ana Ruiz Gil', { exact: true }).waitFor()
   await boss.getByRole('button', { name: 'Aprobar' }).click()
-  await boss.waitForURL(/inbox$/)
+  // Whoever has the newer views stays on the screen.
+  await boss.getByText('Aprobado', { exact: true }).waitFor()
 })
 
 test('an absence is filed step by step; a refusal leaves the step as it was, and conflicts can be forced', async () => {
