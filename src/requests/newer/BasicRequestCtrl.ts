@@ -12,7 +12,7 @@ import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, type Decision, type DecisionRules } from './decisions'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
-import { isMyself } from './ownership'
+import { canEdit, isMyself } from './ownership'
 import { pictureUploadOf } from './pictureUpload'
 
 const kindsWithoutDocuments = ['shift_confirmation', 'overtime', 'remoting', 'change_manager', 'custom_vek']
@@ -90,9 +90,17 @@ export function BasicRequestCtrl(
     })
   }
 
-  /** What is half filled in has to be mended or given up. */
+  /**
+   * What is half filled in has to be mended or given up. Of somebody else's request only an answer is worth keeping; the
+   * rest was tried out on the screen.
+   */
   async function storeBeforeLeaving(): Promise<boolean> {
-    if (!request.value || !hasFaults(request.value)) return save()
+    if (!request.value) return true
+    if (!canEdit(request.value)) {
+      const isAnswered = request.value.type === 'question_and_answer' && request.value.data?.answer?.trim()
+      return isAnswered ? save('close') : true
+    }
+    if (!hasFaults(request.value)) return save()
     showErrorMessage(i18n.t('toasts.save_fail'))
     return false
   }
