@@ -61,3 +61,19 @@ test('what was being written when the session ended is there after signing in ag
   await openForm()
   expect(await page.getByRole('textbox', { name: 'Notas' }).inputValue()).toBe('Vienen a leer el contador')
 })
+
+test('a request that is stored in spite of a conflict leaves its form, also after two quick taps', async () => {
+  const page = await openInbox('ivan.duarte@miravalle-logistica.example')
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  await page.locator('ion-modal ion-item', { hasText: 'Teletrabajo' }).click()
+  const send = page.getByRole('button', { name: 'Enviar' })
+  const conflicts = [{ type: 'existing_vacation', events: [] }]
+  app.backend.answer('/api/requests', { method: 'POST', status: 400, body: { type: 400, conflicts } })
+  await send.click()
+  await page.getByRole('button', { name: 'Guardar igualmente' }).dblclick()
+  await send.waitFor({ state: 'detached' })
+  expect(stored().map(({ body }) => (body as { force_conflict?: boolean }).force_conflict)).toEqual([
+    undefined,
+    true,
+  ])
+})

@@ -16,14 +16,16 @@ export async function showConflicts(
   conflicts: RequestConflict[],
   { forceRequest, leave }: Answers,
 ): Promise<void> {
-  // Its buttons can be tapped while it is still sliding in.
+  // Its buttons can be tapped while it is still sliding in, and twice before it is gone.
+  let isAnswered = false
+  const isFirstAnswer = () => !isAnswered && (isAnswered = true)
   const goBack = async () => (await modal).close()
 
   async function navToReq(conflict: RequestConflict, eventIndex: number) {
     const { request_id, request_type } = conflict.events[eventIndex]
     const { state, params } = screenOfRequest({ _id: request_id, type: request_type }, rootScope.company)
     // Without a screen to go to, leaving would only throw away what was typed.
-    if (!hasScreen(state)) return
+    if (!hasScreen(state) || !isFirstAnswer()) return
     await goBack()
     await leave?.()
     await go(screenState('inbox'))
@@ -35,6 +37,7 @@ export async function showConflicts(
     onGoBack: goBack,
     onNavToReq: navToReq,
     async onForceRequest() {
+      if (!isFirstAnswer()) return
       await goBack()
       await forceRequest()
     },

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { appStore } from '@/core/appStore'
 import { findBy } from '@/core/lookup'
 import type { Request } from '@/core/types'
@@ -29,26 +29,24 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const { company, employee } = appStore.state
   const settings = company.parametrization ?? {}
   const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove, complete: host.complete })
-  const { request, open, store } = held
+  const { request, open, store, isSaving } = held
   const blank = newRequestTemplate[kind]?.(employee, company)
   // The user may come to another company, by a notification, before he sends it.
   open(takeUnsent(kind) ?? (blank && { ...blank, companies_id: blank.companies_id ?? company._id }))
   onScopeDispose(keepUnsent(kind, () => request.value))
 
-  const isSending = ref(false)
-
-  const storeRequest = () =>
-    store({
-      action: closedOnceSent.has(kind) ? 'close' : 'save',
-      changes: kind === 'sickness' ? ({ data }) => data && completeDays(data) : undefined,
-    })
+  const storeRequest = (onForced?: () => void) =>
+    store(
+      {
+        action: closedOnceSent.has(kind) ? 'close' : 'save',
+        changes: kind === 'sickness' ? ({ data }) => data && completeDays(data) : undefined,
+      },
+      onForced,
+    )
 
   async function save(): Promise<void> {
-    if (isSending.value || !request.value) return
-    isSending.value = true
-    const isStored = await storeRequest()
-    isSending.value = false
-    if (isStored) host.remove()
+    if (isSaving.value || !request.value) return
+    if (await storeRequest(host.remove)) host.remove()
   }
 
   /** The lines stay as edited; the form cannot be sent before they add up. */
@@ -65,9 +63,9 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
 
   return {
     request,
-    sendPicture: pictureUploadOf(held, storeRequest),
+    sendPicture: pictureUploadOf(held, () => storeRequest()),
     removeDocument: held.removeDocument,
-    isSending,
+    isSending: isSaving,
     save,
     checkTaxLines,
     isIncomplete: checking(isIncomplete),

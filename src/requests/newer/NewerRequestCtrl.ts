@@ -28,8 +28,11 @@ interface Surroundings {
 export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
   const held = holdRequest(client)
 
-  /** True once the request is stored as it stands; otherwise the user has been told why not. */
-  async function store(step: Save = {}): Promise<boolean> {
+  /**
+   * True once the request is stored as it stands; otherwise the user has been told why not. What he then forces tells
+   * `onForced` when it is stored.
+   */
+  async function store(step: Save = {}, onForced?: () => void): Promise<boolean> {
     const holdsScreen = step.action !== undefined && step.action !== 'save'
     if (holdsScreen) showLoading()
     try {
@@ -48,7 +51,9 @@ export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
       if (conflicts) {
         await showConflicts(conflicts, {
           leave,
-          forceRequest: () => store({ changes: forced(step.changes) }),
+          async forceRequest() {
+            if (await store({ changes: forced(step.changes) }, onForced)) onForced?.()
+          },
         })
       } else if (msg) showErrorMessage(i18n.t(msg))
       else showErrorToast()
