@@ -2,7 +2,7 @@ import { companiesInScope, companyGroup, managesCompany, myEmployeeIds } from '.
 import { queryList } from './protocol/listQuery.ts'
 import { isOn, text } from './protocol/params.ts'
 import type { ResourceRules } from './protocol/rules.ts'
-import { summarise, type Summaries } from './requests/summaries.ts'
+import { lastClockings, summarise, type Summaries } from './requests/summaries.ts'
 import type { StoredRecord } from './store.ts'
 
 export const companyRules: ResourceRules = {
@@ -33,14 +33,16 @@ export const employeeRules: ResourceRules = {
   mayWrite: (employee, call) =>
     myEmployeeIds(call).includes(employee._id) || managesCompany(call, employee.companies_id),
   present: (employee, call) => withSummaries(employee, summarise(call.state.store)),
-  derived: ['absences', 'presences'],
+  derived: ['absences', 'presences', 'clocking'],
 }
 
 /** An employee's record carries short forms of that person's absences and clockings. */
 export function withSummaries(employee: StoredRecord, { absences, presences }: Summaries): StoredRecord {
+  const clockings = presences.get(employee._id) ?? []
   return {
     ...employee,
     absences: absences.get(employee._id) ?? [],
-    presences: presences.get(employee._id) ?? [],
+    presences: clockings,
+    clocking: lastClockings(clockings),
   }
 }

@@ -54,7 +54,8 @@ test('a manager validates several requests at once, also after the network has f
   await signIn(page, 'marta.ibanez@miravalle.example')
   await page.getByRole('button', { name: 'Menú' }).click()
   await page.locator('ion-menu').getByText('Trámites').click()
-  await page.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
+  const inbox = page.locator('.ion-page:not(.ion-page-hidden):has(> ion-header:has-text("Trámites"))')
+  await inbox.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
   await page.getByRole('button', { name: 'Validar' }).click()
 
   await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()

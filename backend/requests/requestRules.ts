@@ -1,3 +1,5 @@
+import { check_im_their_boss_in_any_level } from '../../src/core/teams.ts'
+import type { Team } from '../../src/core/types.ts'
 import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
 import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
@@ -63,7 +65,14 @@ function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {
   ]
   if (people.flatMap(idList).some((id) => mine.includes(id))) return true
   const companyId = String(request.companies_id)
+  if (request.type === 'clocking' && leadsOwner(request, call, mine)) return true
   return companyGroup(call).includes(companyId) && managesCompany(call, companyId)
+}
+
+/** Clockings are the business of everybody above in the hierarchy, not only of the approver. */
+function leadsOwner({ companies_id, employees_id }: StoredRecord, { state }: Call, mine: string[]): boolean {
+  const teams = state.store.find('companies', String(companies_id))?.teams as Team[] | undefined
+  return mine.some((id) => check_im_their_boss_in_any_level(id, idList(employees_id)[0], teams))
 }
 
 /** The inbox has no place for clockings, which come by the hundred: they are sent when a filter asks for them. */

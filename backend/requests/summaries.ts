@@ -67,3 +67,20 @@ function presenceOf(request: StoredRecord): Record<string, unknown> {
     virtually_confirmed: request.virtually_confirmed,
   }
 }
+
+/** When and where somebody has clocked in and out last. */
+export function lastClockings(presences: readonly Record<string, unknown>[]) {
+  const last = (moment: 'startDate' | 'stopDate', place: 'location_match_in' | 'location_match_out') => {
+    const latest = presences
+      .filter((presence) => presence[moment])
+      .reduce<Record<string, unknown> | undefined>(
+        (found, presence) => (found && String(found[moment]) >= String(presence[moment]) ? found : presence),
+        undefined,
+      )
+    return latest && { date: latest[moment], location_match: latest[place] }
+  }
+  return {
+    last_clock_in: last('startDate', 'location_match_in'),
+    last_clock_out: last('stopDate', 'location_match_out'),
+  }
+}

@@ -10,6 +10,10 @@ import { openClockingDetail } from './detail/openClockingDetail'
 import { isDayCapped } from './editLock'
 import { EveryMinute } from './EveryMinute'
 import { OwnClockings } from './OwnClockings'
+import { openTeamDay, openWholeTeam } from './team/openTeamClockings'
+import { TeamClockings } from './team/TeamClockings'
+import type { TeamDayGroup } from './team/teamDays'
+import { WhoIsIn } from './team/WhoIsIn'
 import type { ClockingMode } from './validateClocking'
 import { VirtualClockings } from './virtual/VirtualClockings'
 import { WeekPosition } from './WeekPosition'
@@ -22,12 +26,22 @@ function askedDay({ year, month, day, team }: Record<string, unknown>) {
 
 /** The clocking section: the user's own week or the team's, for as long as the app runs. */
 export function ClockingCtrl() {
-  const clockingMode = ref<ClockingMode>('mine')
   const position = WeekPosition()
+  const team = TeamClockings(position, () => clockingMode.value === 'theirs')
+  const { hasATeam, isExternalUser } = team
+  const hasBothModes = computed(() => hasATeam.value && !isExternalUser.value)
+  const chosenMode = ref<ClockingMode>('mine')
+  /** Who has no clockings of his own only sees those of others, and who manages nobody only his own. */
+  const clockingMode = computed<ClockingMode>({
+    get: () => (hasBothModes.value ? chosenMode.value : isExternalUser.value ? 'theirs' : 'mine'),
+    set: (mode) => (chosenMode.value = mode),
+  })
   const own = OwnClockings(position, () => clockingMode.value === 'mine')
   const now = EveryMinute()
   const manualForm = SingleModal()
   const qrCode = SingleModal()
+  const pendingApproval = SingleModal()
+  const { isOpenToInvolved, showWhoIsIn } = WhoIsIn(team)
   const { toggleClockIn, prepareDialog } = ClockInOut(own)
 
   const isTodaySelected = computed(() => dayjs(position.selectedDay.value).isSame(now.value, 'day'))
@@ -44,7 +58,7 @@ export function ClockingCtrl() {
   async function reload(): Promise<void> {
     // A session that is still loading brings the clockings with it.
     await rootScope.loadDataPromise?.catch(() => {})
-    if (clockingMode.value === 'mine') await own.loadOwnClockings()
+    await (clockingMode.value === 'mine' ? own.loadOwnClockings() : team.load())
   }
 
   async function refresh(): Promise<void> {
@@ -57,7 +71,7 @@ export function ClockingCtrl() {
   async function showClockingDetail(requestId: string | undefined): Promise<void> {
     if (!requestId) return
     const hasChanged = await openClockingDetail(requestId, { editing: { mode: clockingMode.value, events } })
-    if (hasChanged) await refresh()
+    if (hasChanged) await (clockingMode.value === 'mine' ? refresh() : team.refresh())
   }
 
   async function manualClockIn(): Promise<void> {
@@ -87,6 +101,10 @@ export function ClockingCtrl() {
 
   // Each side begins with the current week. Before the screen's own reaction, so that nothing loads the old one.
   watch(clockingMode, () => position.show(new Date()), { flush: 'sync' })
+  // His own may not have been asked for yet; the team's follow the week.
+  watch(clockingMode, (mode) => {
+    if (mode === 'mine' && !own.eventSource.value) void reload()
+  })
 
   // Who left the app on today's clockings finds those of the new day in the morning, and the clock button.
   watch(now, (current, before) => {
@@ -101,6 +119,19 @@ export function ClockingCtrl() {
 
   return {
     clockingMode,
+    hasBothModes,
+    team,
+    canSeeWhoIsIn: computed(
+      () => isOpenToInvolved.value || (clockingMode.value === 'theirs' && !clockingSettings().hide_who_is_in),
+    ),
+    showWhoIsIn,
+    showTeamClockingDetail: (group: TeamDayGroup) => openTeamDay(group, showClockingDetail),
+    showAllTeamsClockingDetail: openWholeTeam,
+    showPendingApprovalClockings: () =>
+      pendingApproval.open(() => import('@/templates/clocking/pending-approval-modal.vue'), {
+        pending: team.pending.value,
+        renewList: team.refresh,
+      }),
     position,
     own,
     canClock,

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { t } from '@/l10n/translator'
 
 export const dayText = (date: Date): string => dayjs(date).format('dddd DD MMM')
 export const timeText = (date: Date): string => dayjs(date).format('HH:mm')
@@ -18,6 +19,13 @@ export function otherDays({ startTime, presence_start: start, presence_end: end 
   if (!start) return {}
   if (end) return dayjs(start).isBefore(end, 'day') ? { starts: dayText(start), ends: dayText(end) } : {}
   return dayjs(start).isBefore(startTime, 'day') ? { starts: dayText(start) } : {}
+}
+
+/** The same in one line. */
+export function otherDaysText(clocking: PartOfClocking): string {
+  const { starts, ends } = otherDays(clocking)
+  if (!starts) return ''
+  return ends ? `${starts} - ${ends}` : `${t('week-navigator.start-on')} ${starts}`
 }
 
 interface Places {

@@ -14,6 +14,9 @@ export type BackendQuadrantFilter = Omit<QuadrantFilter, 'dates'> & {
 /** Time accounts computed by the backend, for the classic screens. */
 export const LambdaQuadrantService = {
   get: (filter: BackendQuadrantFilter): Promise<QuadrantResult> => askBackend(http, filter),
+  /** The reply as it came, for whoever reads that of a whole company beside the screen. */
+  getBytes: async (filter: BackendQuadrantFilter): Promise<ArrayBuffer> =>
+    (await http.post<ArrayBuffer>(accountAddress(), filter, { responseType: 'arraybuffer' })).data,
 }
 
 /** The same for the newer views. */
@@ -26,11 +29,14 @@ export async function fetchQuadrant(filter: BackendQuadrantFilter): Promise<Quad
   }
 }
 
+function accountAddress(): string {
+  const timezone = guessedTimeZone()
+  return `${httpEndpoint()}/quadrant${timezone ? `?timezone=${timezone}` : ''}`
+}
+
 async function askBackend(client: AxiosInstance, filter: BackendQuadrantFilter): Promise<QuadrantResult> {
   filter.front_mode = true
-  const timezone = guessedTimeZone()
-  const query = timezone ? `?timezone=${timezone}` : ''
-  const { data } = await client.post<QuadrantResult>(`${httpEndpoint()}/quadrant${query}`, filter)
+  const { data } = await client.post<QuadrantResult>(accountAddress(), filter)
   return withRecords(inferTypes(data))
 }
 

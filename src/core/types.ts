@@ -198,6 +198,11 @@ export interface ClockingTask {
   desc: string
 }
 
+export interface LastClocking {
+  date?: Date | string
+  location_match?: { _id?: string; name?: string }
+}
+
 export interface Employee extends BackendRecord {
   _id: string
   email?: string
@@ -208,6 +213,7 @@ export interface Employee extends BackendRecord {
   gender?: 'man' | 'woman' | 'none'
   address?: { state?: CodeRow }
   ceaseDate?: Date | string | null
+  deleteDate?: Date | string | null
   is_rrhh?: boolean
   modules?: ModuleSwitches
   autoapprove?: { name: string; enabled?: boolean }[]
@@ -218,6 +224,8 @@ export interface Employee extends BackendRecord {
   absences?: AbsenceSummary[]
   /** The short forms of his clockings. */
   presences?: Presence[]
+  /** When and where he has clocked last. */
+  clocking?: { last_clock_in?: LastClocking; last_clock_out?: LastClocking }
   /** Who was informed of the last request; a single id may stand alone. */
   last_involved_employees_id?: string | string[]
   holders?: Holder[]

@@ -136,7 +136,7 @@ const clocking: ScreenRoute[] = [
     '/clocking/person',
     'clocking/clocking_person_detail',
     'menu.clockings',
-    { query: { clockings: null } },
+    { params: { clockings: [] } },
   ),
   screen(
     'clocking',
@@ -144,7 +144,7 @@ const clocking: ScreenRoute[] = [
     '/clocking/allteamclockings',
     'clocking/all_team_clockings_list',
     'menu.clockings',
-    { android: 'app.all_team_clockings_list', query: { clockings: null } },
+    { android: 'app.all_team_clockings_list', params: { clockings: [] } },
   ),
   screen('clocking', 'clocking', '/clocking', 'clocking/clocking', 'menu.clockings', {
     query: { request_id: null, showModalDetail: null, team: null, ...noDay },

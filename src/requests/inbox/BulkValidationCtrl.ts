@@ -1,20 +1,18 @@
 import { computed, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import type { Request } from '@/core/types'
 import { validateRequests } from '@/core/validateRequests'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
 import { toggleAll } from './bulkRules'
 
 /** Choosing among the requests that can be approved in one step, and approving them. */
-export function BulkValidationCtrl(
-  groups: ReadonlyMap<string, Request[]>,
+export function BulkValidationCtrl<Item extends { _id?: string }>(
+  groups: ReadonlyMap<string, Item[]>,
   renewList: () => Promise<unknown>,
 ) {
   const chosen = ref<ReadonlySet<string>>(new Set())
   const isSending = ref(false)
-  const countOf = (requests: readonly Request[]) =>
-    requests.filter(({ _id }) => chosen.value.has(_id!)).length
+  const countOf = (requests: readonly Item[]) => requests.filter(({ _id }) => chosen.value.has(_id!)).length
 
   const sections = computed(() =>
     [...groups].map(([key, requests]) => ({
@@ -24,7 +22,7 @@ export function BulkValidationCtrl(
       isWhole: countOf(requests) === requests.length,
     })),
   )
-  const toggle = (requests: readonly Request[]) => void (chosen.value = toggleAll(chosen.value, requests))
+  const toggle = (requests: readonly Item[]) => void (chosen.value = toggleAll(chosen.value, requests))
 
   /** True once they are approved and the list behind shows it; otherwise the user has been told. */
   async function validateInBulk(): Promise<boolean> {

@@ -26,7 +26,7 @@ export const validationGroups = (requests: readonly Request[], company: Settings
   )
 
 /** Chooses them all, or none when all of them are chosen already. */
-export function toggleAll(chosen: ReadonlySet<string>, requests: readonly Request[]): Set<string> {
+export function toggleAll(chosen: ReadonlySet<string>, requests: readonly { _id?: string }[]): Set<string> {
   const ids = requests.map(({ _id }) => _id!)
   const others = [...chosen].filter((id) => !ids.includes(id))
   return new Set(ids.every((id) => chosen.has(id)) ? others : [...others, ...ids])
