@@ -39,7 +39,7 @@ export function WhoIsIn(team: Pick<TeamClockings, 'people'>) {
     }
     await modal.open(() => import('@/templates/clocking/who-is-in-modal.vue'), {
       people: people.map((person) => presenceToday(person)),
-      mode,
+      lastMode: mode,
     })
   }
 
