@@ -108,8 +108,11 @@ export function ClockingCtrl() {
 
   // Who left the app on today's clockings finds those of the new day in the morning, and the clock button.
   watch(now, (current, before) => {
+    if (dayjs(current).isSame(before, 'day')) return
     const { selectedDay, show } = position
-    if (!dayjs(current).isSame(before, 'day') && dayjs(selectedDay.value).isSame(before, 'day')) show(current)
+    if (dayjs(selectedDay.value).isSame(before, 'day')) show(current)
+    // A night's work goes on today, and for yesterday a clocking may be proposed.
+    void own.reloadOwnEmployee()
   })
 
   onIonViewWillEnter(enter)

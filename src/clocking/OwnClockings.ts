@@ -13,7 +13,7 @@ import { presenceOf, type ClockingRequest, type ClockingWeekEvent, type Presence
 import { clockingSettings } from './clockingSettings'
 import { byDay, dayKey } from './dayIndex'
 import { requestEngineWeek } from './engineWeek'
-import { toClockingWeekEvents } from './toClockingWeekEvents'
+import { carriedOver, toClockingWeekEvents } from './toClockingWeekEvents'
 import type { WeekPosition } from './WeekPosition'
 
 const employees = new CrudService<Employee>('employees')
@@ -60,16 +60,15 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
       const worker = workers.find(({ _id }) => _id === employeeId)
       backendDays.value = worker?.days ?? {}
       const clockings = worker?.events.filter(({ request_type }) => request_type === 'clocking') ?? []
+      const presences = clockings.map((event) => ({
+        ...event,
+        startDate: fromUTC(event.startDate),
+        stopDate: fromUTC(event.stopDate),
+        type: event.request_type,
+      }))
       const now = new Date()
-      show(
-        clockings.map((event) => ({
-          ...event,
-          startDate: fromUTC(event.startDate),
-          stopDate: fromUTC(event.stopDate),
-          type: event.request_type,
-        })),
-        asked.start <= now && now <= asked.end,
-      )
+      const all = toRaw(rootScope.employee)?.presences ?? []
+      show([...carriedOver(asked, all, presences), ...presences], asked.start <= now && now <= asked.end)
     } catch {
       console.log('The clockings of the week could not be loaded')
       // Without a word the week would look as if nobody had clocked.
@@ -99,7 +98,8 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
       updateEmployee(employee)
     } catch {
       console.log('The employee could not be read again')
-      return
+      // What is open has gone on all the same, perhaps into a new day.
+      if (asksBackend()) return
     }
     await loadOwnClockings()
   }

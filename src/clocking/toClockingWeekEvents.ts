@@ -1,5 +1,6 @@
 import { getArrayFromRangePlainDates } from '@/core/dayPieces'
 import type { ClockingWeekEvent, Presence } from './ClockingRequest'
+import type { Week } from './WeekPosition'
 
 interface OwnWeek {
   events: ClockingWeekEvent[]
@@ -40,4 +41,20 @@ export function toClockingWeekEvents(presences: readonly Presence[], now = new D
     }
   }
   return { events, open }
+}
+
+/**
+ * The night's work that goes on into a week. The backend counts it with the week in which it began, and without it nobody
+ * could clock out on a Monday morning.
+ */
+export function carriedOver(
+  { start }: Pick<Week, 'start'>,
+  all: readonly Presence[],
+  known: readonly Presence[],
+): Presence[] {
+  const ids = new Set(known.map(({ request_id }) => request_id))
+  return all.filter(({ request_id, type, startDate, stopDate }) => {
+    const isFromBefore = type === 'clocking' && startDate instanceof Date && startDate < start
+    return isFromBefore && !(stopDate && stopDate <= start) && !ids.has(request_id)
+  })
 }

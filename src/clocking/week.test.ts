@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Presence } from './ClockingRequest'
 import { byDay, dayKey } from './dayIndex'
 import { formattedHours, otherDays } from './dayTexts'
-import { toClockingWeekEvents } from './toClockingWeekEvents'
+import { carriedOver, toClockingWeekEvents } from './toClockingWeekEvents'
 import { daysOf, weekOf } from './WeekPosition'
 
 const at = (day: number, hours = 0) => new Date(2024, 2, day, hours)
@@ -36,6 +36,18 @@ test('an open clocking ends now, and only its later days say when it began', () 
   expect(open?.request_id).toBe('a')
   expect(events.map(({ isOpen }) => isOpen)).toEqual([false, false, true])
   expect(events.map(otherDays)).toEqual([{}, { starts: 'Monday 04 Mar' }, { starts: 'Monday 04 Mar' }])
+})
+
+test('a week also holds the night before its Monday, once', () => {
+  const nights = [
+    clocking(at(9, 22), at(10, 6), { request_id: 'over' }),
+    clocking(at(10, 22), at(11, 6), { request_id: 'until Monday' }),
+    clocking(at(10, 22), undefined, { request_id: 'open' }),
+    clocking(at(10, 22), undefined, { request_id: 'known' }),
+    clocking(at(11, 22), undefined, { request_id: 'of this week' }),
+  ]
+  const ids = carriedOver(weekOf(at(11)), nights, [nights[3]]).map(({ request_id }) => request_id)
+  expect(ids).toEqual(['until Monday', 'open'])
 })
 
 test.each([
