@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app.ts'
+import { signIn, useApp } from './app.ts'
 import { openAgain } from './phone.ts'
 
 const app = useApp()
@@ -80,4 +80,17 @@ test('a clock in on a day of vacation can be forced', async () => {
     undefined,
     true,
   ])
+})
+
+test('notes for a clock in outlive the session', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios', position: factory })
+  await button(page, 'Entrada').click()
+  await page.getByLabel('Notas').fill('Inventario')
+  app.backend.endSessions()
+  await button(page, 'Confirmar entrada').click()
+
+  await page.waitForFunction(() => !document.querySelector('ion-modal'))
+  await signIn(page, ana)
+  await button(page, 'Entrada').click()
+  expect(await page.getByLabel('Notas').inputValue()).toBe('Inventario')
 })

@@ -19,6 +19,7 @@ import { completeClocking } from './completeClocking'
 import { PositionReading } from './PositionReading'
 import { settlePlace, type Direction, type Place } from './place'
 import { ClockingSave } from './ClockingSave'
+import { keepTyped, restoreTyped } from './typedFields'
 
 /** The answer of a slow network is not waited for longer than this: what is known of the user has to do. */
 const longestWait = 10_000
@@ -64,8 +65,13 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     timeIsUp: () => settle({ is: 'unknown' }),
   })
 
+  let forgetTyped = () => {}
+
   function show(record: ClockingRequest): void {
+    restoreTyped(record)
     clocking.value = record
+    forgetTyped()
+    forgetTyped = keepTyped(record, () => clocking.value)
     settle()
   }
 
@@ -136,6 +142,10 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     pickers: markRaw(ClockingPickers({ stopPosition: reading.stop })),
     prepare,
     confirm,
+    end() {
+      reading.stop()
+      forgetTyped()
+    },
   })
 }
 export type ClockAttempt = ReturnType<typeof ClockAttempt>

@@ -43,7 +43,7 @@ export function ClockInOut(own: OwnClockings) {
       ).closed
     } finally {
       isOpen = false
-      attempt.stop()
+      attempt.end()
       dialog = undefined
     }
   }

@@ -1,9 +1,10 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { keepUnsent, takeUnsent } from '@/requests/held/unsent'
 import { showSuccessToast } from '@/widgets/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { clockingRecords } from '../clockingRecords'
-import type { ClockingWeekEvent } from '../ClockingRequest'
+import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
 import { tellClockingRefusal } from '../clockingRefusals'
 import {
   exceedsEffectiveTimeLimit,
@@ -12,6 +13,7 @@ import {
   requireProjectIfNeeded,
 } from '../clockingRules'
 import { clockingSettings } from '../clockingSettings'
+import { dayKey } from '../dayIndex'
 import { answerOf, isListed, mayHaveArrived } from '../lostAnswers'
 import { isClockingSlotFree } from '../overlap'
 import { showClockingFault, type ClockingFault } from '../validateClocking'
@@ -28,7 +30,9 @@ export interface ManualClockingOptions {
 
 /** A clocking typed by hand for a past day, which a manager then approves. */
 export function ManualClockingCtrl({ day, events, reload }: ManualClockingOptions, close: () => void) {
-  const clocking = ref(newManualClocking(day))
+  const kind = `clocking ${dayKey(day)}`
+  const clocking = ref((takeUnsent(kind) as ClockingRequest | undefined) ?? newManualClocking(day))
+  onScopeDispose(keepUnsent(kind, () => clocking.value))
   const isSaving = ref(false)
   /** After a failure that says nothing about it. */
   let mayBeStored = false
