@@ -11,20 +11,20 @@ const saves = (method: string) =>
   app.backend.received().filter((call) => call.method === method && call.address.startsWith('/api/requests'))
 
 /** As the address of a screen leads to it, once the session has been loaded. */
-async function goTo(page: Page, address: string): Promise<void> {
-  await page.getByText('Fichajes', { exact: true }).waitFor()
-  await page.evaluate((hash) => location.assign(hash), `#/tabs/${address}`)
+async function goTo(page: Page, address: string, layout = 'tabs'): Promise<void> {
+  await page.locator('.week').first().waitFor({ state: 'attached' })
+  await page.evaluate((hash) => location.assign(hash), `#/${layout}/${address}`)
 }
 
 /** A day of the past without clockings, whatever today is. */
-async function openLastSunday(page: Page): Promise<void> {
+async function openLastSunday(page: Page, layout = 'tabs'): Promise<void> {
   const sunday = new Date()
   sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
   const [year, month, day] = [sunday.getFullYear(), sunday.getMonth(), sunday.getDate()]
   // The screen looks at its address when it is entered.
-  await goTo(page, 'profile')
+  await goTo(page, 'profile', layout)
   await page.getByText('Ana Ruiz Gil').waitFor()
-  await goTo(page, `clocking?year=${year}&month=${month}&day=${day}&team=false`)
+  await goTo(page, `clocking?year=${year}&month=${month}&day=${day}&team=false`, layout)
   await page.getByRole('button', { name: new RegExp(`^domingo ${day} `) }).click()
 }
 
@@ -58,6 +58,25 @@ test('a forgotten clocking is typed once, corrected and canceled', async () => {
   await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
   await page.getByText('Cancelado').waitFor()
   expect(saves('PUT').at(-1)!.query.action).toBe('cancel')
+})
+
+test('the phone’s back button stores what was typed, also while a toast is showing', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'android' })
+  const goBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
+  await openLastSunday(page, 'android')
+  await button(page, 'Añadir').click()
+  await button(page, 'Enviar').click()
+  await page.getByText('guardado correctamente').waitFor()
+  await rows(page).click()
+  await page.getByLabel('Notas').fill('Guardia')
+
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'))
+  await goBack()
+  await page.getByText('error al guardar').waitFor()
+  await page.unroute('**/api/**')
+  await goBack()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  expect(saves('PUT').at(-1)!.body).toMatchObject({ _patch: { data: { description: ['Guardia'] } } })
 })
 
 test('of the proposed clockings only the ticked ones are confirmed', async () => {

@@ -42,11 +42,26 @@ async function ask({ title, message, buttons }: Question, text?: string): Promis
   return answer
 }
 
+type Overlay = HTMLElement & {
+  backdropDismiss: boolean
+  dismiss(data?: unknown, role?: string): Promise<boolean>
+}
+
+const openOverlays = () => document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')
+
+/**
+ * What the phone's back button does with a dialog or a modal; false when none is open. Ionic does it by itself, but not
+ * while a toast is showing: then the screen underneath would be left.
+ */
+export function leaveOverlay(): boolean {
+  const overlay = [...openOverlays()].filter(({ classList }) => !classList.contains('overlay-hidden')).at(-1)
+  if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop')
+  return overlay !== undefined
+}
+
 /** Closes whatever lies over the screens, as if no button had been pressed. */
 export function closeOverlays(): void {
-  type Overlay = HTMLElement & { dismiss(): Promise<boolean> }
-  const open = document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')
-  for (const overlay of open) void overlay.dismiss()
+  for (const overlay of openOverlays()) void overlay.dismiss()
   closePhoto()
 }
 

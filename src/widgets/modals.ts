@@ -21,6 +21,13 @@ let open = 0
 /** Whether a modal lies over the screen, or is on its way. */
 export const isModalOpen = (): boolean => open > 0
 
+interface ModalOptions {
+  /** Without its own buttons it stays, also when the phone's back button is pressed. */
+  mustAnswer?: boolean
+  /** Takes the place of closing it when the phone's back button is pressed. */
+  onBack?: () => void
+}
+
 /**
  * Slides a screen up over the current one. It closes when its component emits `close`; it is built anew at each
  * opening and forgotten afterwards.
@@ -41,8 +48,7 @@ export async function openModal(...modal: Parameters<typeof slideUp>): Promise<O
 async function slideUp(
   load: () => Promise<{ default: Component }>,
   props: Record<string, unknown> = {},
-  /** Without its own buttons it stays, also when the phone's back button is pressed. */
-  { mustAnswer = false } = {},
+  { mustAnswer = false, onBack }: ModalOptions = {},
 ): Promise<OpenModal> {
   const [{ default: component }, { modalController }] = await Promise.all([
     load(),
@@ -52,6 +58,11 @@ async function slideUp(
     component: component as ComponentRef,
     componentProps: { ...props, onClose: () => void modal.dismiss() },
     backdropDismiss: !mustAnswer,
+    canDismiss: async (_data, role) => {
+      if (!onBack || role !== 'backdrop') return true
+      onBack()
+      return false
+    },
   })
   modal.addEventListener('ionModalWillPresent', () => nameDialog(modal))
   const closed = modal.onDidDismiss().then(() => {})

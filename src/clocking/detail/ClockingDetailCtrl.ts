@@ -1,8 +1,11 @@
-import { computed, reactive, watch, type Ref } from 'vue'
+import { computed, nextTick, reactive, watch, type Ref } from 'vue'
+import { snapshotOf } from '@/core/dates'
 import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
 import { isItMe } from '@/core/people'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { RequestAction } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { showConfirm } from '@/platform/dialogs'
 import { dialogTexts } from '@/requests/classic/confirmations'
 import { savesOf } from '@/requests/classic/saves'
 import { rememberScreen } from '@/requests/classic/wayBack'
@@ -25,6 +28,8 @@ export interface ClockingDetailOptions {
   isReadOnly?: boolean
   /** The record has come anew from the backend. */
   onStored?: () => void
+  /** Gets what the button in the header does, for the phone's back button. */
+  onReady?: (closeClockingDetail: () => void) => void
 }
 
 /** One clocking in full: its owner corrects or cancels it, whoever leads him decides on it. */
@@ -66,6 +71,8 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
 
   /** After a field has been left: what cannot be stored yet waits for the next one. */
   async function blurSave(): Promise<void> {
+    // A step that is under way, such as closing the detail, stores what was typed by itself.
+    if (saves.isBusy.value) return
     if (isEdited() && (await isValid(true))) await saves.saveRequest()
   }
 
@@ -79,24 +86,34 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     }
   }
 
-  /** What could not be stored on the way out; a second attempt to leave gives it up. */
-  let givenUp: string | undefined
+  /** What could not be stored on the way out. */
+  let refused: string | undefined
 
-  async function closeClockingDetail(): Promise<void> {
-    // Leaving the last field has begun a save.
+  /** The second time that the same cannot be stored, the user may leave without it. */
+  async function mayGiveUp(): Promise<boolean> {
+    const typed = JSON.stringify(snapshotOf(clocking.value))
+    const isAgain = typed === refused
+    refused = typed
+    if (!isAgain) return false
+    const text = (name: string) => t(`profile.legal.confirm_changes.${name}`)
+    const buttons = [text('discard'), text('cancel')]
+    return (await showConfirm({ title: text('title'), message: text('body'), buttons })) === 1
+  }
+
+  async function leave(): Promise<void> {
+    // A field may hold back what is typed until it is left; one that was left before has begun a save.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    await nextTick()
     await held.settled()
     if (editing?.mode === 'mine' && clocking.value.status === 'pending') {
       const edited = isEdited()
       const valid = await isValid(!edited && access.value.needsReopening)
-      const typed = JSON.stringify(clocking.value.data)
-      if (edited && !valid) return
-      if (edited && typed !== givenUp && !(await saves.saveRequest())) {
-        givenUp = typed
-        return
-      }
+      if (edited && !(valid && (await saves.saveRequest())) && !(await mayGiveUp())) return
     }
     close()
   }
+  const closeClockingDetail = () => saves.guarded(leave)
+  options.onReady?.(closeClockingDetail)
 
   const step = (family: string, action: RequestAction, changes?: Save['changes']) => (): Promise<unknown> =>
     saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)

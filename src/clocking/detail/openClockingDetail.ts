@@ -4,7 +4,7 @@ import type { ClockingRequest } from '../ClockingRequest'
 import { loadClockingDetail } from '../clockingRecords'
 import type { ClockingDetailOptions } from './ClockingDetailCtrl'
 
-type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored'>
+type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored' | 'onReady'>
 
 let isOpening = false
 
@@ -21,11 +21,17 @@ async function inTurn(open: () => Promise<boolean>): Promise<boolean> {
 
 async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<boolean> {
   let hasChanged = false
-  const { closed } = await openModal(() => import('@/templates/clocking/clocking-detail-modal.vue'), {
-    ...circumstances,
-    clocking,
-    onStored: () => (hasChanged = true),
-  })
+  let leave = () => {}
+  const { closed } = await openModal(
+    () => import('@/templates/clocking/clocking-detail-modal.vue'),
+    {
+      ...circumstances,
+      clocking,
+      onStored: () => (hasChanged = true),
+      onReady: (closeClockingDetail: () => void) => (leave = closeClockingDetail),
+    },
+    { onBack: () => leave() },
+  )
   await closed
   return hasChanged
 }
