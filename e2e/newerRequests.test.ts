@@ -62,7 +62,7 @@ test('what was being written when the session ended is there after signing in ag
   expect(await page.getByRole('textbox', { name: 'Notas' }).inputValue()).toBe('Vienen a leer el contador')
 })
 
-test('a request that is stored in spite of a conflict leaves its form, also after two quick taps', async () => {
+test('a request that is stored in spite of a conflict leaves its form, and is withdrawn by one tap', async () => {
   const page = await openInbox('ivan.duarte@miravalle-logistica.example')
   await page.getByRole('button', { name: 'Crear trámite' }).click()
   await page.locator('ion-modal ion-item', { hasText: 'Teletrabajo' }).click()
@@ -76,4 +76,10 @@ test('a request that is stored in spite of a conflict leaves its form, also afte
     undefined,
     true,
   ])
+  // Its notes are still being saved when the tap ends that has left their field.
+  await page.getByText('Teletrabajo').first().click()
+  await page.getByRole('textbox', { name: 'Notas' }).fill('Al final no')
+  app.backend.answer('/api/requests/*', { method: 'PUT', delay: 500 })
+  await page.getByRole('button', { name: 'Cancelar' }).click({ delay: 60 })
+  await page.getByText('Cancelado').waitFor()
 })

@@ -7,6 +7,7 @@ import { taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/toasts'
+import { oneStepAtATime } from '../classic/confirmations'
 import { leavingOf } from '../held/leaving'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
@@ -44,7 +45,8 @@ export function BasicRequestCtrl(
   { rules, hasFaults = hasInvalidDates, complete }: Particulars = {},
 ) {
   const held = NewerRequestCtrl({ onAnswer, complete })
-  const { request, load, store, isSaving } = held
+  const { request, load, store } = held
+  const { isBusy, guarded } = oneStepAtATime()
   const hasAutoApprove = ref(false)
   const hasFailed = ref(false)
 
@@ -105,7 +107,7 @@ export function BasicRequestCtrl(
     return false
   }
 
-  async function decide({ action }: Decision): Promise<void> {
+  async function ask({ action }: Decision): Promise<void> {
     const asks = request.value?.type === 'custom_vek' && (action === 'reject' || action === 'cancel')
     if (!asks) return void (await save(action))
     const answer = await showConfirm({
@@ -115,6 +117,11 @@ export function BasicRequestCtrl(
     })
     if (answer === 1) await save(action, false)
   }
+
+  const decide = (decision: Decision) => guarded(() => ask(decision))
+
+  /** What a form asks for: to store a field, or a step for which it has a button of its own. */
+  const saveForm = (action: RequestAction) => (action === 'save' ? save(action) : guarded(() => save(action)))
 
   const addComment = (comment: RequestComment) =>
     store({
@@ -136,10 +143,12 @@ export function BasicRequestCtrl(
     sendPicture: pictureUploadOf(held, () => store()),
     removeDocument: held.removeDocument,
     isOwner,
-    isSaving,
+    /** Not while a field is being saved: that is no reason to refuse the tap that has left it. */
+    isBusy,
     decisions,
     decide,
     save,
+    saveForm,
     addComment,
     project,
     hasFaults: computed(() => Boolean(request.value && hasFaults(request.value))),
