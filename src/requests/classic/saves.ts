@@ -59,8 +59,10 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
       const stored = await held.save(step)
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       void reloadRequest(stored)
+      // Nobody is led away from a decision that he has just tapped, and which left a field.
+      const isDeciding = isBusy.value && !holdsScreen
       // The user may be on his way elsewhere; that is no failure of the save.
-      if (!isSilent) void screen.leaveOnceStored(stored).catch(() => {})
+      if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
       const { nothingChanged, conflicts } = refusalOf(failure)
