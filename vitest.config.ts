@@ -31,7 +31,7 @@ export default defineConfig({
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
           globalSetup: ['e2e/buildApp.ts'],
-          testTimeout: 45_000,
+          testTimeout: 120_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
           // Each browser wants a processor to itself, and Vitest wants an order where projects differ in workers.

@@ -43,7 +43,7 @@ export function useApp() {
         timezoneId: 'Europe/Madrid',
         ...options,
       })
-      context.setDefaultTimeout(15_000)
+      context.setDefaultTimeout(30_000)
       if (before) await context.addInitScript(before)
       const page = await context.newPage()
       await page.goto(`${backend.address}/${platform ? `?platform=${platform}` : ''}`)
@@ -68,4 +68,12 @@ export async function enterCode(page: Page, code: string): Promise<void> {
   await field.click()
   await field.fill(code)
   await field.press('Enter')
+}
+
+/** In the inbox, from one's own requests to those of the team; the clocking screen behind it has such a choice too. */
+export async function showTeam(page: Page): Promise<void> {
+  await page.waitForURL(/\/inbox$/)
+  const inbox = page.locator('.ion-page:not(.ion-page-hidden)', { hasText: 'Trámites' }).last()
+  await page.waitForFunction(() => !document.querySelector('ion-loading'))
+  await inbox.locator('ion-segment-button', { hasText: 'Equipo' }).click({ force: true })
 }

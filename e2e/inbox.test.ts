@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -54,8 +54,7 @@ test('a manager validates several requests at once, also after the network has f
   await signIn(page, 'marta.ibanez@miravalle.example')
   await page.getByRole('button', { name: 'Menú' }).click()
   await page.locator('ion-menu').getByText('Trámites').click()
-  const inbox = page.locator('.ion-page:not(.ion-page-hidden):has(> ion-header:has-text("Trámites"))')
-  await inbox.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
+  await showTeam(page)
   await page.getByRole('button', { name: 'Validar' }).click()
 
   await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()

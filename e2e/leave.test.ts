@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -59,7 +59,7 @@ test('a vacation is filed once, keeps what was typed when it was not stored, and
 
   const boss = await app.open()
   await openInbox(boss, 'luis.ortega@miravalle.example')
-  await boss.locator('ion-segment-button', { hasText: 'Equipo' }).click()
+  await showTeam(boss)
   const [year, month, day] = monday().split('-')
   await shown(boss).getByText(`${day}/${month}/${year}`).first().click()
   await boss.getByText('Ana Ruiz Gil', { exact: true }).waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -48,7 +48,7 @@ test('a manager filters the team’s requests and validates several', async () =
   await rows(page).first().waitFor()
   // Entering the section dims the screen for a moment.
   await page.locator('ion-loading').waitFor({ state: 'detached' })
-  await page.locator('ion-segment-button').getByText('Equipo').locator('xpath=..').click({ force: true })
+  await showTeam(page)
   await rows(page).filter({ hasText: 'Ana Ruiz' }).first().waitFor()
 
   await page.getByRole('button', { name: 'Filtros' }).click()

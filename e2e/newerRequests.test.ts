@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -36,7 +36,7 @@ test('remote work that could not be sent stays in its form, is stored once and a
   const boss = await openInbox('cristina.bosch@miravalle-logistica.example')
   await boss.getByText('Crear trámite').waitFor()
   await boss.locator('ion-loading').waitFor({ state: 'detached' })
-  await boss.locator('ion-segment-button', { hasText: 'Equipo' }).click({ force: true })
+  await showTeam(boss)
   await boss.getByText('Teletrabajo').first().click()
   await boss.getByRole('button', { name: 'Aprobar' }).click()
   await boss.getByText('Aprobado').waitFor()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -78,7 +78,7 @@ test('a sick leave that is refused stays on its step, and ends only with both of
   })
 
   const boss = await openInbox('marta.ibanez@miravalle.example')
-  await boss.locator('ion-segment-button', { hasText: 'Equipo' }).click()
+  await showTeam(boss)
   await shown(boss).getByText(day.split('-').reverse().join('/')).first().click()
   await boss.getByRole('button', { name: 'Confirmar alta médica' }).click()
   await boss.getByText('No se puede aprobar el trámite sin fecha de inicio y de fin').waitFor()
