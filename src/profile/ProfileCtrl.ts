@@ -1,6 +1,4 @@
-import { giftOutline, receiptOutline } from 'ionicons/icons'
 import { computed, ref } from 'vue'
-import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { go, screenState } from '@/core/navigation'
 import { getFullNameFromEmployee } from '@/core/people'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
@@ -13,6 +11,7 @@ import { biometrics } from '@/platform/biometrics'
 import { showConfirm } from '@/platform/dialogs'
 import { logout } from '@/signin/logout'
 import { showErrorMessage } from '@/widgets/toasts'
+import { sectionsOf } from './sections'
 
 /** The employee's own corner: who is signed in, how the phone lets him in, his language, and the way out. */
 export function ProfileCtrl() {
@@ -25,25 +24,7 @@ export function ProfileCtrl() {
     Boolean(rootScope.company?.parametrization.show_language_selector_app),
   )
 
-  /** What else the profile has about the employee, for those who use it. */
-  const sections = computed(() => {
-    const { employee, company } = rootScope
-    if (company?.parametrization.clocking_only) return []
-    return [
-      {
-        modules: ['expense', 'allowance', 'mileage'],
-        icon: receiptOutline,
-        label: 'my-profile.my-expenses',
-        screen: 'profile_expenses',
-      },
-      {
-        modules: 'flex_payment',
-        icon: giftOutline,
-        label: 'my-profile.my-flex-retribution',
-        screen: 'profile_flex_payment',
-      },
-    ].filter(({ modules }) => isModuleAllowedEmployee(modules, employee))
-  })
+  const sections = computed(() => sectionsOf(rootScope.employee, rootScope.company))
 
   async function toggleTouchId(isOn: boolean) {
     // Without a sensor the next start would check nothing, and let anybody in.
