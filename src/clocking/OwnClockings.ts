@@ -45,6 +45,8 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
 
   /** Lists what has just been stored, before a slow network brings it with all the rest. */
   function showStored(clocking: ClockingRequest): void {
+    // A notification may have led the user to another company, where he is another employee.
+    if (clocking.employees_id !== rootScope.employee?._id) return
     const others = listed.filter(({ request_id }) => request_id !== clocking._id)
     show([...others, presenceOf(clocking)])
   }

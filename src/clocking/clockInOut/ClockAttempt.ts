@@ -42,6 +42,7 @@ function newClocking(pressedAt: Date): ClockingRequest {
 export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, close: () => Promise<void>) {
   const pressedAt = new Date()
   const settings = clockingSettings()
+  const { company } = rootScope
   const mayRoam = Boolean(policies.itinerant_policy?.enabled || settings.hide_clocking_location)
 
   const direction = ref<Direction>(own.isClockedIn.value ? 'out' : 'in')
@@ -101,15 +102,16 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     if (exceedsEffectiveTimeLimit(clocking.value, settings)) {
       return showClockingFault('max_effective', settings)
     }
-    await save.store(
-      completeClocking(clocking.value, {
-        direction: direction.value,
-        pressedAt,
-        position: reading.position.value,
-        isForbidden: reading.isForbidden.value,
-        mayRoam,
-      }),
-    )
+    const sent = completeClocking(clocking.value, {
+      direction: direction.value,
+      pressedAt,
+      position: reading.position.value,
+      isForbidden: reading.isForbidden.value,
+      mayRoam,
+    })
+    // A notification may have led the user to another company meanwhile.
+    if (rootScope.company?._id !== company?._id) sent.companies_id = company?._id
+    await save.store(sent)
   }
 
   /** Also while that is only certain to happen: somebody who clocks in without a position. */
@@ -134,6 +136,7 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     place,
     mayRoam,
     settings,
+    companyName: company?.name,
     isReady,
     canConfirm,
     needsApproval,

@@ -8,18 +8,21 @@ type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored' | 'onRe
 
 let isOpening = false
 
-/** One at a time, whatever is tapped while it is on its way; true once it is closed and the clocking had changed. */
-async function inTurn(open: () => Promise<boolean>): Promise<boolean> {
-  if (isOpening) return false
-  isOpening = true
-  try {
-    return await open()
-  } finally {
-    isOpening = false
-  }
+/** An open detail. */
+interface Detail {
+  /** Completes when it is closed again, with whether the clocking had changed. */
+  closed: Promise<boolean>
 }
 
-async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<boolean> {
+/** One at a time, whatever is tapped while it is on its way. A notification may still open another one over it. */
+async function inTurn(open: () => Promise<Detail | undefined>): Promise<boolean> {
+  if (isOpening) return false
+  isOpening = true
+  const detail = await open().finally(() => (isOpening = false))
+  return detail ? detail.closed : false
+}
+
+async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<Detail> {
   let hasChanged = false
   let leave = () => {}
   const { closed } = await openModal(
@@ -32,8 +35,7 @@ async function show(clocking: ClockingRequest, circumstances: Circumstances): Pr
     },
     { onBack: () => leave() },
   )
-  await closed
-  return hasChanged
+  return { closed: closed.then(() => hasChanged) }
 }
 
 /** Shows a clocking that has been loaded already. */
@@ -53,5 +55,5 @@ export const openClockingDetail = (
     const asked = currentState()
     const clocking = await loadClockingDetail(id, failureText).catch(() => undefined)
     // The user may have gone on to another screen meanwhile.
-    return clocking && currentState() === asked ? show(clocking, circumstances) : false
+    return clocking && currentState() === asked ? show(clocking, circumstances) : undefined
   })
