@@ -52,12 +52,20 @@ test('the own week comes with its clockings by the clock, and with records in pl
   }
 })
 
-test('calendars get the events of everybody and nothing else', async () => {
+test('calendars get who is away, and when nobody but the user came in', async () => {
   const { ref_map, workers } = await LambdaQuadrantService.get(
     week({ transform_mode: 'calendar_events', people: {} }),
   )
-  const owners = new Set(Object.values(ref_map!.events).map(({ employees_id }) => employees_id))
-  expect(owners.size).toBeGreaterThan(5)
+  const events = Object.values(ref_map!.events)
+  const ownersOf = (clockings: boolean) => [
+    ...new Set(
+      events
+        .filter(({ request_type }) => (request_type === 'clocking') === clockings)
+        .map(({ employees_id }) => employees_id),
+    ),
+  ]
+  expect(ownersOf(true)).toEqual([anaId])
+  expect(ownersOf(false).some((id) => id !== anaId)).toBe(true)
   expect(workers).toEqual([])
 })
 

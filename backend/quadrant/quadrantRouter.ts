@@ -1,11 +1,11 @@
 import { Router } from 'express'
 import { clone, fixMobileDatesInPatch } from '../../src/core/dates.ts'
 import { build, type GivenFilter } from '../../src/quadrant/builder.ts'
-import type { Calendar, QuadrantCompany, QuadrantEmployee } from '../../src/quadrant/types.ts'
+import type { Calendar, QuadrantCompany, QuadrantEmployee, QuadrantEvent } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
 import { Refusal } from '../httpErrors.ts'
 import { publicCalendars } from '../masterData/publicCalendars.ts'
-import { callOf, companyGroup, type Call } from '../protocol/call.ts'
+import { callOf, companyGroup, myEmployeeIds, type Call } from '../protocol/call.ts'
 import { text } from '../protocol/params.ts'
 import { summarise } from '../requests/summaries.ts'
 import type { BackendState } from '../state.ts'
@@ -43,9 +43,19 @@ function accountFor(call: Call, filter: GivenFilter) {
   ) as unknown as { employees: QuadrantEmployee[]; companies: QuadrantCompany[]; calendars: Calendar[] }
 
   // In UTC the times of the account are those of the clock, written into the UTC fields as the phones expect.
-  return inZone('UTC', () =>
+  const account = inZone('UTC', () =>
     inReferenceForm(build(records.employees, records.companies, filter, records.calendars), filter),
   )
+  if (filter.transform_mode === 'calendar_events') dropClockingsOfOthers(account.ref_map.events, call)
+  return account
+}
+
+/** A calendar tells everybody who is away, and nobody when a colleague came in. */
+function dropClockingsOfOthers(events: Record<string, QuadrantEvent>, call: Call): void {
+  const own = myEmployeeIds(call)
+  for (const [key, { request_type, employees_id }] of Object.entries(events)) {
+    if (request_type === 'clocking' && !own.includes(String(employees_id))) delete events[key]
+  }
 }
 
 /** With `_force_filter` only the people named with false are wanted, else all but those named with true. */

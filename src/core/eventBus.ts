@@ -50,7 +50,6 @@ export interface AppEvents {
   'qr-view-loaded': undefined
   'qr-view-unloaded': undefined
   showClockingDetail: unknown
-  openFromView: undefined
   updateDocs: undefined
 }
 
