@@ -10,10 +10,7 @@ import { keepAllowanceAmount } from './keepAllowanceAmount'
 /** Days away at the company's cost, on their screen and in the form of new ones. */
 export function AllowanceCtrl(any: AnyRequest) {
   const steps = ExpenseSteps(any, 'allowance_detail')
-  keepAllowanceAmount(
-    computed(() => any.data),
-    { clearsAmount: true },
-  )
+  keepAllowanceAmount(computed(() => any.data))
 
   return reactive({
     /** As it is read; that of a stored one whose place is not known any more stays. */

@@ -23,7 +23,7 @@ export function MileageCtrl(any: AnyRequest) {
     any.edit((request) => {
       const owner = forceArray(request.employees)?.[0] ?? rootScope.employee
       const rate = get_parametrization(owner, getCompany(request.companies_id), 'mileages')?.amount
-      applyMileageRate((request.data ??= {}), rate, { clearsAmount: true })
+      applyMileageRate((request.data ??= {}), rate)
     })
   }
 

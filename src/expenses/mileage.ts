@@ -3,17 +3,15 @@ import type { RequestData } from '@/core/types'
 import { inCents } from './money'
 
 /**
- * Money for the kilometres driven. The rate is stored with them even when there are none yet. Whose rate it is, and
- * what becomes of the money when the kilometres are taken away, differs from screen to screen.
+ * Money for the kilometres driven; without kilometres nothing is claimed. The rate is stored even then. Whose rate it
+ * is differs from screen to screen.
  */
 export function applyMileageRate(
   data: Pick<RequestData, 'mileage' | 'amount_per_km' | 'amount'>,
   rate = DEFAULT_AMOUNT_PER_KM,
-  { clearsAmount = false } = {},
 ): void {
   data.amount_per_km = rate
-  if (data.mileage) data.amount = inCents(data.mileage * rate)
-  else if (clearsAmount) data.amount = null
+  data.amount = data.mileage ? inCents(data.mileage * rate) : null
 }
 
 /** By the policy of whoever drove, in its currency; without one, a rate that the request has already is kept. */

@@ -14,19 +14,17 @@ test.each([
   expect(data.amount).toBe(amount)
 })
 
-test('an emptied distance stores the rate, and keeps the amount in the newer views only', () => {
+test('an emptied distance claims nothing, and still stores the rate', () => {
   const data: RequestData = { mileage: Number.NaN, amount: 7 }
   applyMileageRate(data, 0.3)
-  expect(data).toMatchObject({ amount: 7, amount_per_km: 0.3 })
-  applyMileageRate(data, 0.3, { clearsAmount: true })
-  expect(data.amount).toBeNull()
+  expect(data).toMatchObject({ amount: null, amount_per_km: 0.3 })
 })
 
 test.each([
   [{ mileage: 42 }, undefined, { amount_per_km: 0.19, amount: 7.98, currency: 'EUR' }],
   [{ mileage: 100 }, { amount: 0.25, coin_code: 'GBP' }, { amount: 25, currency: 'GBP' }],
   [{ mileage: 10, amount_per_km: 0.3 }, undefined, { amount: 3 }],
-  [{ mileage: Number.NaN, amount: 7, currency: '' }, { amount: 0.25 }, { amount: 7, currency: '' }],
+  [{ mileage: Number.NaN, amount: 7, currency: '' }, { amount: 0.25 }, { amount: null, currency: '' }],
 ])('%j under the policy %j becomes %j', (data: RequestData, policy, expected) => {
   applyMileagePolicy(data, policy)
   expect(data).toMatchObject(expected)
