@@ -35,6 +35,8 @@ export function VacationCtrl(any: AnyRequest) {
     balance,
     observations,
     isInvalidVacation: computed(() => !any.data.startDate || !any.data.endDate),
+    /** What the chosen days cost has to be known first: it may take a question, or forbid them. */
+    isUndecided: computed(() => balance.isLoading || Boolean(balance.vacationsBlockedAlert)),
     cancelVacation: cancel,
     approveVacation,
     rejectVacation: reject,

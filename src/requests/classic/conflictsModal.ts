@@ -1,6 +1,6 @@
 import { hasScreen, go, screenState } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
-import { openModal } from '@/widgets/modals'
+import { SingleModal } from '@/widgets/singleModal'
 import type { RequestConflict } from '../conflicts'
 import { screenOfRequest } from '../requestScreen'
 
@@ -10,6 +10,9 @@ interface Answers {
   /** Before another request opens: puts away what lies over the screens. */
   leave?(): unknown
 }
+
+/** It takes the focus out of a field, whose own save is then refused for the same reasons. */
+const single = SingleModal()
 
 /** Shows what stands in the way of a save. The form stays as it is behind it. */
 export async function showConflicts(
@@ -32,7 +35,7 @@ export async function showConflicts(
     await go(state, params)
   }
 
-  const modal = openModal(() => import('./ConflictsModal.vue'), {
+  const modal = single.open(() => import('./ConflictsModal.vue'), {
     conflicts,
     onGoBack: goBack,
     onNavToReq: navToReq,
