@@ -23,6 +23,8 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
   /** Absent until something has been loaded. */
   const eventSource = shallowRef<ClockingWeekEvent[]>()
   const isLoading = ref(false)
+  /** The week could not be loaded: nobody knows whether there are clockings. */
+  const isMissing = ref(false)
   const isClockedIn = ref(false)
   const currentRequestId = ref<string>()
   const backendDays = shallowRef<AggregationMap>({})
@@ -55,6 +57,7 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     const asked = week.value
     const employeeId = rootScope.employee?._id
     isLoading.value = true
+    isMissing.value = false
     try {
       const { workers } = await requestEngineWeek(asked)
       // Another week or another user is on the screen by now.
@@ -73,8 +76,9 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
       show([...carriedOver(asked, all, presences), ...presences], asked.start <= now && now <= asked.end)
     } catch {
       console.log('The clockings of the week could not be loaded')
-      // Without a word the week would look as if nobody had clocked.
-      if (week.value === asked && !rootScope.noNetwork) showErrorMessage(t('toasts.clocking_load_fail'))
+      if (week.value !== asked) return
+      isMissing.value = true
+      if (!rootScope.noNetwork) showErrorMessage(t('toasts.clocking_load_fail'))
     } finally {
       if (week.value === asked) isLoading.value = false
     }
@@ -110,9 +114,17 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     if (isShown() && asksBackend()) void loadWeekFromBackend()
   })
 
+  watch(
+    () => rootScope.noNetwork,
+    (isOffline) => {
+      if (!isOffline && isMissing.value) void loadOwnClockings()
+    },
+  )
+
   return {
     eventSource,
     isLoading,
+    isMissing,
     isClockedIn,
     currentRequestId,
     showStored,
