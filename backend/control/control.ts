@@ -36,9 +36,9 @@ export class Control {
     this.state.sessionOverStatus = status
   }
 
-  /** Fills the first sample company up to this many people. */
-  growCompany(people: number): void {
-    growCompany(this.state.store, people, this.state.now())
+  /** Fills the first sample company up to this many people, who have been at work on each of the last days. */
+  growCompany(people: number, daysAtWork?: number): void {
+    growCompany(this.state.store, people, this.state.now(), daysAtWork)
   }
 
   /** The calls received so far, oldest first; of one address when it is given. */

@@ -55,7 +55,8 @@ function isAway({ company, email }: Member, day: string, requests: StoredRecord[
   })
 }
 
-function clocking(member: Member, day: string) {
+/** A day of somebody at work. */
+export function clocking(member: Member, day: string) {
   const { company, email } = member
   const name = `${company}:${email}:${day}`
   const minute = (first: number) => String(first + pick(`${name}:${first}`, 22)).padStart(2, '0')

@@ -1,5 +1,7 @@
+import { dayFrom } from '../clock.ts'
 import { idOf, pick } from '../ids.ts'
 import { parts, type Store } from '../store.ts'
+import { clocking } from './clockings.ts'
 import { employeeRecord } from './employees.ts'
 import { companyId } from './ids.ts'
 import type { Member } from './roster.ts'
@@ -33,8 +35,11 @@ const surnames = [
 ]
 const TEAM_SIZE = 25
 
-/** Hires people for the first sample company until it has this many, in teams that the new people lead. */
-export function growCompany(store: Store, people: number, now: Date): void {
+/**
+ * Hires people for the first sample company until it has this many, in teams that the new people lead. They have been at
+ * work on each of the last days.
+ */
+export function growCompany(store: Store, people: number, now: Date, daysAtWork = 0): void {
   const _id = companyId('miravalle')
   const company = store.find('companies', _id)
   if (!company) throw new Error('The sample company is missing')
@@ -46,6 +51,10 @@ export function growCompany(store: Store, people: number, now: Date): void {
     const record = employeeRecord(member, now)
     return store.save('employees', JSON.parse(JSON.stringify(record)) as typeof record)._id
   })
+  const days = Array.from({ length: daysAtWork }, (_, index) => dayFrom(now, -1 - index))
+  for (const member of hired) {
+    for (const day of days) store.save('requests', clocking(member, day))
+  }
   const teams = Array.from({ length: Math.ceil(ids.length / TEAM_SIZE) }, (_, index) => {
     const [leader, ...members] = ids.slice(index * TEAM_SIZE, (index + 1) * TEAM_SIZE)
     return {

@@ -14,9 +14,12 @@ export type BackendQuadrantFilter = Omit<QuadrantFilter, 'dates'> & {
 /** Time accounts computed by the backend, for the classic screens. */
 export const LambdaQuadrantService = {
   get: (filter: BackendQuadrantFilter): Promise<QuadrantResult> => askBackend(http, filter),
-  /** The reply as it came, for whoever reads that of a whole company beside the screen. */
-  getBytes: async (filter: BackendQuadrantFilter): Promise<ArrayBuffer> =>
-    (await http.post<ArrayBuffer>(accountAddress(), filter, { responseType: 'arraybuffer' })).data,
+  /**
+   * The reply unread, for whoever reads that of a whole company beside the screen: even to take over its bytes here would
+   * hold the screen up.
+   */
+  getUnread: async (filter: BackendQuadrantFilter): Promise<Blob> =>
+    (await http.post<Blob>(accountAddress(), filter, { responseType: 'blob' })).data,
 }
 
 /** The same for the newer views. */

@@ -12,6 +12,11 @@ export interface DayPiece {
 
 const dayText = (day: dayjs.Dayjs) => day.format('dddd DD MMM')
 
+const isSameDay = (one: Date, other: Date) =>
+  one.getDate() === other.getDate() &&
+  one.getMonth() === other.getMonth() &&
+  one.getFullYear() === other.getFullYear()
+
 function dayPieces(start: dayjs.Dayjs, stop: dayjs.Dayjs, afterMidnight: number): DayPiece[] {
   if (!stop.isAfter(start, 'day')) return [{ startDate: start.toDate(), stopDate: stop.toDate() }]
   const pieces: DayPiece[] = []
@@ -34,5 +39,9 @@ export const getArrayFromRangeDates = (start: dayjs.ConfigType, stop?: dayjs.Con
   dayPieces(dayjs(start), dayjs(stop), 999)
 
 /** The same with pieces that end at midnight exactly. */
-export const getArrayFromRangePlainDates = (start: Date, stop?: Date | null): DayPiece[] =>
-  dayPieces(dayjs(start), dayjs(stop ?? undefined), 0)
+export function getArrayFromRangePlainDates(start: Date, stop?: Date | null): DayPiece[] {
+  const end = stop ?? new Date()
+  // Nearly all are of this kind, and the clockings of a whole company come by the ten thousand.
+  if (isSameDay(start, end)) return [{ startDate: new Date(start), stopDate: new Date(end) }]
+  return dayPieces(dayjs(start), dayjs(end), 0)
+}

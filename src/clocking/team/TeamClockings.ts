@@ -3,6 +3,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
 import { isItMe } from '@/core/people'
 import { rootScope, scopeEvents } from '@/core/rootScope'
+import { nextTurn } from '@/core/slices'
 import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { LoadDataService } from '@/shell/session/LoadDataService'
@@ -61,6 +62,8 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     isLoading.value = true
     try {
       const loaded = await loadMembers()
+      // What the user has tapped is drawn first.
+      await nextTurn()
       if (own !== latest) return
       const isOnPhone = loaded === people.value
       const found = await teamDays(loaded, isOnPhone ? withNeighbours(asked) : asked)

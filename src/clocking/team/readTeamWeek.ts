@@ -4,15 +4,21 @@ import type { Week } from '../WeekPosition'
 import type { TeamMember } from './teamDays'
 import ReplyReader from './teamReply.worker?worker'
 
-function readAside(reply: ArrayBuffer): Promise<TeamMember[]> {
+async function readAside(reply: Blob): Promise<TeamMember[]> {
   const reader = new ReplyReader()
-  return new Promise<TeamMember[]>((resolve, reject) => {
-    reader.onmessage = ({ data }: MessageEvent<TeamMember[]>) => resolve(data)
-    reader.onerror = ({ message }) => reject(new Error(message || 'The time account could not be read'))
-    reader.postMessage(reply, [reply])
-  }).finally(() => reader.terminate())
+  try {
+    const members = await new Promise<TeamMember[] | undefined>((resolve, reject) => {
+      reader.onmessage = ({ data }: MessageEvent<TeamMember[] | undefined>) => resolve(data)
+      reader.onerror = reject
+      reader.postMessage(reply)
+    })
+    if (!members) throw new Error('The backend sent no time account')
+    return members
+  } finally {
+    reader.terminate()
+  }
 }
 
 /** The people's clockings of a week, from the backend. */
 export const readTeamWeek = async (week: Week, people: readonly string[]): Promise<TeamMember[]> =>
-  readAside(await LambdaQuadrantService.getBytes(engineWeekFilter(week, people)))
+  readAside(await LambdaQuadrantService.getUnread(engineWeekFilter(week, people)))
