@@ -6,13 +6,17 @@ import ReplyReader from './teamReply.worker?worker'
 
 async function readAside(reply: Blob): Promise<TeamMember[]> {
   const reader = new ReplyReader()
+  const members: TeamMember[] = []
   try {
-    const members = await new Promise<TeamMember[] | undefined>((resolve, reject) => {
-      reader.onmessage = ({ data }: MessageEvent<TeamMember[] | undefined>) => resolve(data)
+    const isAccount = await new Promise<boolean>((resolve, reject) => {
+      reader.onmessage = ({ data }: MessageEvent<TeamMember[] | boolean>) => {
+        if (typeof data === 'boolean') resolve(data)
+        else members.push(...data)
+      }
       reader.onerror = reject
       reader.postMessage(reply)
     })
-    if (!members) throw new Error('The backend sent no time account')
+    if (!isAccount) throw new Error('The backend sent no time account')
     return members
   } finally {
     reader.terminate()

@@ -9,17 +9,20 @@ interface AccountReply {
   ref_map: { events: Record<string, QuadrantEvent | undefined> }
 }
 
+/** The lists only name the place. */
+const placeOf = (place: QuadrantEvent['location_match_in']) => place && { _id: place._id, name: place.name }
+
 /** The part of an event that the team's week shows. */
 function toPresence(event: QuadrantEvent): Presence {
-  const { request_id, request_type, status, subtype, location_match_in, location_match_out } = event
+  const { request_id, request_type, status, subtype } = event
   const { start, stopDate } = inferTypes({ start: event.start, stopDate: event.stopDate })
   return {
     request_id,
     type: request_type,
     status,
     subtype,
-    location_match_in,
-    location_match_out,
+    location_match_in: placeOf(event.location_match_in),
+    location_match_out: placeOf(event.location_match_out),
     // By the clock on the wall, written into the UTC fields.
     startDate: fromUTC(start),
     stopDate: fromUTC(stopDate),

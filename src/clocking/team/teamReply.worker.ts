@@ -1,10 +1,17 @@
 import { clockingsOfReply } from './teamReply'
 
-/** Reads the account of a whole company, which is many megabytes long, beside the screen; nothing when it is none. */
+/** To take over the clockings of a whole company in one piece would hold the screen up after all. */
+const peopleAtOnce = 100
+
+/** Reads the account of a whole company, many megabytes long, beside the screen; says at the end whether it was one. */
 self.onmessage = async ({ data }: MessageEvent<Blob>) => {
   try {
-    self.postMessage(clockingsOfReply(JSON.parse(await data.text())))
+    const members = clockingsOfReply(JSON.parse(await data.text()))
+    for (let start = 0; start < members.length; start += peopleAtOnce) {
+      self.postMessage(members.slice(start, start + peopleAtOnce))
+    }
+    self.postMessage(true)
   } catch {
-    self.postMessage(undefined)
+    self.postMessage(false)
   }
 }
