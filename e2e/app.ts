@@ -73,7 +73,8 @@ export async function enterCode(page: Page, code: string): Promise<void> {
 /** In the inbox, from one's own requests to those of the team; the clocking screen behind it has such a choice too. */
 export async function showTeam(page: Page): Promise<void> {
   await page.waitForURL(/\/inbox$/)
-  const inbox = page.locator('.ion-page:not(.ion-page-hidden)', { hasText: 'Trámites' }).last()
+  const title = page.locator('ion-title', { hasText: 'Trámites' })
+  const inbox = page.locator('.ion-page:not(.ion-page-hidden)', { has: title }).last()
   await page.waitForFunction(() => !document.querySelector('ion-loading'))
   await inbox.locator('ion-segment-button', { hasText: 'Equipo' }).click({ force: true })
 }
