@@ -91,3 +91,24 @@ test('an absence is filed step by step; a refusal leaves the step as it was, and
     data: { absence_type: 'moving_from_home', new_address: { city: 'Getafe' } },
   })
 })
+
+test('an approved vacation asks for its cancellation, and conflicts of a changed one show once', async () => {
+  const page = await app.open()
+  await openInbox(page)
+  const start = workingDay(new Date(), -40).split('-').reverse().join('/')
+  await shown(page).getByText(`${start} - `).click()
+  await page.getByRole('button', { name: 'Solicitar cancelación' }).click()
+  await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
+
+  // What is stored leads back to the inbox.
+  await shown(page).getByText('Viaje a Asturias').click()
+  const steps = app.backend.received().map(({ query }) => query.action)
+  expect(steps).toContain('cancel_approved')
+  // From there on somebody who has been away before.
+  await shown(page).getByLabel('Desde:').fill(workingDay(new Date(), -35))
+  // The modal takes the focus out of this field too, which asks for another save.
+  await shown(page).getByLabel('Notas:').click()
+  await form(page).getByText('Se han detectado conflictos').waitFor()
+  await page.waitForTimeout(500)
+  expect(await page.locator('ion-modal').count()).toBe(1)
+})
