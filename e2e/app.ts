@@ -73,8 +73,10 @@ export async function enterCode(page: Page, code: string): Promise<void> {
 /** In the inbox, from one's own requests to those of the team; the clocking screen behind it has such a choice too. */
 export async function showTeam(page: Page): Promise<void> {
   await page.waitForURL(/\/inbox$/)
+  await page.waitForFunction(() => !document.querySelector('ion-loading'))
   const title = page.locator('ion-title', { hasText: 'Trámites' })
   const inbox = page.locator('.ion-page:not(.ion-page-hidden)', { has: title }).last()
-  await page.waitForFunction(() => !document.querySelector('ion-loading'))
-  await inbox.locator('ion-segment-button', { hasText: 'Equipo' }).click({ force: true })
+  const team = inbox.locator('ion-segment-button', { hasText: 'Equipo' })
+  await team.waitFor()
+  await team.click({ force: true })
 }

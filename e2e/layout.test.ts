@@ -76,9 +76,11 @@ test('a request that stands on its screen is returned to also when the backend f
   await page.waitForTimeout(500)
   expect(page.url()).toContain(first)
 
+  // The first one has been asked for again behind its screen, and its failure told: that must not pass for this one's.
+  await page.locator('ion-toast').waitFor({ state: 'detached' })
   await tap(page, request(second))
-  await page.waitForURL(/tabs\/inbox$/)
   await page.getByText('Inténtalo de nuevo').waitFor()
+  await page.waitForURL(/tabs\/inbox$/)
   await tap(page, request(second))
   await page.waitForURL(`**/inbox/absence/${second}`)
 })
