@@ -40,7 +40,9 @@ test.each(['ios', 'android'] as const)(
 test('an option among hundreds is found by its code, and leaving the sheet changes nothing', async () => {
   const page = await openSamples('Frames')
   await page.getByRole('button', { name: '400 options' }).click()
-  await page.getByRole('searchbox').last().fill('p-307- PROY')
+  // The page has a search field of its own.
+  await page.getByRole('dialog', { name: 'Proyecto' }).waitFor()
+  await page.locator('ion-modal').getByRole('searchbox').fill('p-307- PROY')
   await page.getByRole('button', { name: 'P-307 - Proyecto 207' }).click()
   await expect.poll(() => told(page)).toBe('select-item "P-307"')
   expect(await focused(page)).toBe('400 options')
