@@ -8,6 +8,9 @@ const views = new Map(
   ]),
 )
 
+/** Whether the view is part of the app yet. */
+export const hasView = (name: string): boolean => views.has(name)
+
 export async function loadView(name: string): Promise<Component> {
   const load = views.get(name)
   if (!load) throw new Error(`There is no view named "${name}"`)
