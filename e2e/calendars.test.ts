@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signIn, useApp } from './app.ts'
+import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 const top = (page: Page) => page.locator('ion-modal').last()
@@ -43,7 +43,7 @@ test('the calendar of a new vacation opens on its first day, gets over a lost an
 
 test('remote work in a newer view leads to the calendar, too, which tells who else is away', async () => {
   const page = await openInbox('luis.ortega@miravalle.example')
-  await page.locator('ion-segment-button', { hasText: 'Equipo' }).filter({ visible: true }).click()
+  await showTeam(page)
   await page.getByText('Teletrabajo').filter({ visible: true }).first().click()
   await page.getByRole('button', { name: link }).click()
   await top(page)
