@@ -1,6 +1,7 @@
 import type { Company, InboxFilter } from '@/core/types'
 
-const everywhere = [
+/** Kinds that every company's inbox can filter by. */
+export const everywhere = [
   'absence',
   'account_change',
   'allowance',

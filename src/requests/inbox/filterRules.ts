@@ -1,30 +1,10 @@
+import { everywhere } from '@/core/defaultFilter'
 import type { InboxFilter, InboxMode, Request } from '@/core/types'
 import { listedKind } from '../kindNames'
 import { plainStatus } from '../rules/status'
 
 /** Kinds that can be left out of the list; requests of any other kind always show. */
-const filtered = new Set([
-  'absence',
-  'account_change',
-  'allowance',
-  'expense',
-  'mileage',
-  'sickness',
-  'vacation',
-  'overtime',
-  'remoting',
-  'flex_payment',
-  'time_sheet',
-  'signature',
-  'certified_delivery',
-  'time_report',
-  'suggestion',
-  'form',
-  'question_and_answer',
-  'change_manager',
-  'shift_swap',
-  'custom_vek',
-])
+const filtered = new Set([...everywhere, 'certified_delivery', 'change_manager', 'shift_swap', 'custom_vek'])
 
 function isKindHidden(request: Request, type: InboxFilter['type']): boolean {
   const kind = listedKind(request)
