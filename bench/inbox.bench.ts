@@ -19,7 +19,7 @@ const emptyPage: Plugin = {
     id.endsWith('templates/profile/my_clockings_data.vue')
       ? `<script setup>
           import { IonContent, IonPage } from '@ionic/vue'
-          import ScreenHeader from '@/widgets/ScreenHeader.vue'
+          import ScreenHeader from '@/widgets/screen/ScreenHeader.vue'
         </script>
         <template><IonPage><ScreenHeader title="" /><IonContent><p class="empty">-</p></IonContent></IonPage></template>`
       : undefined,

@@ -1,6 +1,6 @@
 import { calendarDay } from '@/core/dates'
 import type { Request } from '@/core/types'
-import { SingleModal } from '@/widgets/singleModal'
+import { SingleModal } from '@/widgets/modals/singleModal'
 import { freeWeekdays } from './freeWeekdays'
 import { MonthCalendar } from './MonthCalendar'
 

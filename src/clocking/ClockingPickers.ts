@@ -2,7 +2,7 @@ import { ref, toRaw } from 'vue'
 import { findBy } from '@/core/lookup'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
-import { openCodePicker } from '@/widgets/codePickers'
+import { openCodePicker } from '@/widgets/fields/codePickers'
 import { bookableProjects } from './bookableProjects'
 import type { ClockingRequest } from './ClockingRequest'
 

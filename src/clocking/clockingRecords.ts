@@ -1,7 +1,7 @@
 import { CrudService } from '@/core/CrudService'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { t } from '@/l10n/translator'
-import { showErrorMessage } from '@/widgets/toasts'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 import type { ClockingRequest } from './ClockingRequest'
 
 export const clockingRecords = new CrudService<ClockingRequest>('requests')

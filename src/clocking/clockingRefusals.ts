@@ -2,7 +2,7 @@ import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { vibrate } from '@/platform/vibration'
-import { showErrorMessage } from '@/widgets/toasts'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 
 /** What the backend refuses in a clocking, and the text that says so. */
 const texts: Record<string, string | undefined> = {

@@ -1,4 +1,4 @@
-import { getArrayFromRangePlainDates } from '@/core/dayPieces'
+import { getArrayFromRangePlainDates } from '@/clocking/dayPieces'
 import type { ClockingWeekEvent, Presence } from './ClockingRequest'
 import type { Week } from './WeekPosition'
 

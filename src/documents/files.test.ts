@@ -5,7 +5,7 @@ import { cacheName } from './DocumentCacheService'
 import { FileService } from './FileService'
 import { shownName } from './openDocument'
 
-vi.mock('@/widgets/modals', () => ({}))
+vi.mock('@/widgets/modals/modals', () => ({}))
 vi.stubGlobal('localStorage', { getItem: (key: string) => (key === 'quorvelin-companyID' ? '"c1"' : null) })
 
 const ana = { _id: 'e1', firstName: 'Ana María', lastName: 'López Ruiz' } as Employee

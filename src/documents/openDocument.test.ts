@@ -8,7 +8,7 @@ const phone = vi.hoisted(() => ({
   hideLoading: vi.fn(),
   persist: vi.fn(async () => {}),
 }))
-vi.mock('@/widgets/modals', () => ({}))
+vi.mock('@/widgets/modals/modals', () => ({}))
 vi.mock('@/platform/documentViewer', () => ({ documentViewer: { open: phone.open } }))
 vi.mock('@/platform/files', () => ({
   fileStore: { find: phone.find, copy: async (_from: string, path: string) => path },

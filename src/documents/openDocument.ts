@@ -13,7 +13,7 @@ import { fileStore } from '@/platform/files'
 import { openPage } from '@/platform/inAppBrowser'
 import { showPhoto } from '@/platform/photoViewer'
 import { webView } from '@/platform/webView'
-import { openModal } from '@/widgets/modals'
+import { openModal } from '@/widgets/modals/modals'
 import { DocumentCacheService } from './DocumentCacheService'
 import { readDocumentsService } from './readDocumentsService'
 

@@ -3,7 +3,7 @@ import { findBy } from '@/core/lookup'
 import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { dialogTexts } from '@/requests/classic/confirmations'
+import { dialogTexts } from '@/requests/confirmations'
 import { hasNeededProject } from '@/requests/classic/wayBack'
 
 /** What an expense of any kind goes through; each kind asks in its own words. */

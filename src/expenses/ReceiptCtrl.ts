@@ -7,7 +7,7 @@ import { showActionSheet } from '@/platform/actionSheet'
 import { camera_options, type PictureOptions } from '@/platform/camera'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cropPicture } from '@/widgets/pictures/cropPicture'
-import { showErrorMessage } from '@/widgets/toasts'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 
 /** The receipt of a stored ticket is its first document. */
 export function ReceiptCtrl(any: AnyRequest) {

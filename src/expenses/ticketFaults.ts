@@ -1,4 +1,4 @@
-import { failingFields, validators } from '@/core/requestRules'
+import { failingFields, validators } from '@/expenses/requestRules'
 import type { RequestData } from '@/core/types'
 import { taxesMatchTotal } from './taxLines'
 

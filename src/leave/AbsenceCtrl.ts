@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { t } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { dialogTexts } from '@/requests/classic/confirmations'
+import { dialogTexts } from '@/requests/confirmations'
 import { getAbsenceLabel, getAbsenceLabelLimit } from './absence/absenceTypes'
 
 const texts = (question: string) => dialogTexts(`absence_detail.${question}_warning_message`)

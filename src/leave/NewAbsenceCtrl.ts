@@ -2,7 +2,7 @@ import { computed, nextTick, reactive } from 'vue'
 import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { WizardHandler } from '@/widgets/WizardHandler'
+import { WizardHandler } from '@/widgets/wizard/WizardHandler'
 import { absenceSettings, allowedAbsenceTypes, skipsDocument } from './absence/absenceTypes'
 import { changeType, isInvalidDates, stepsOfAbsence } from './absence/newAbsence'
 

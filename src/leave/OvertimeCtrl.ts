@@ -5,7 +5,7 @@ import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cancellableSteps, type StepQuestion } from '@/requests/classic/cancellableSteps'
-import { dialogTexts, type DialogTexts } from '@/requests/classic/confirmations'
+import { dialogTexts, type DialogTexts } from '@/requests/confirmations'
 import { isIncomplete } from '@/requests/newer/creationRules'
 import { lastNoTime } from '@/requests/rules/daysOrHours'
 

@@ -1,7 +1,7 @@
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { dialogTexts } from '@/requests/classic/confirmations'
+import { dialogTexts } from '@/requests/confirmations'
 
 const texts = (question: string) => dialogTexts(`sickness_detail.${question}_warning_message`)
 

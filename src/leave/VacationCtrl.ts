@@ -3,7 +3,7 @@ import { get_calendar } from '@/core/holidayCalendar'
 import { rootScope } from '@/core/rootScope'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cancellableSteps } from '@/requests/classic/cancellableSteps'
-import { dialogTexts } from '@/requests/classic/confirmations'
+import { dialogTexts } from '@/requests/confirmations'
 import { vacationBalance } from './vacation/vacationBalance'
 
 const texts = (question: string) => dialogTexts(`vacation_detail.${question}_warning_message`)

@@ -4,8 +4,8 @@ import { rootScope } from '@/core/rootScope'
 import type { RequestData } from '@/core/types'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { dialogTexts } from '@/requests/classic/confirmations'
-import { showErrorMessage } from '@/widgets/toasts'
+import { dialogTexts } from '@/requests/confirmations'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 import { changeEventType, changeSicknessType, changeStartDate } from './vantrel/report'
 
 /** The last two rows of the list are no provinces, and no medical centre lies there. */

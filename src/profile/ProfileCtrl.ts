@@ -10,7 +10,7 @@ import { appInfo } from '@/platform/appInfo'
 import { biometrics } from '@/platform/biometrics'
 import { showConfirm } from '@/platform/dialogs'
 import { logout } from '@/signin/logout'
-import { showErrorMessage } from '@/widgets/toasts'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 import { sectionsOf } from './sections'
 
 /** The employee's own corner: who is signed in, how the phone lets him in, his language, and the way out. */

@@ -5,7 +5,7 @@ import type { Company, Employee, WhoAmI } from '@/core/types'
 import { showNotices } from './notices'
 
 const openModal = vi.hoisted(() => vi.fn())
-vi.mock('@/widgets/modals', () => ({ openModal }))
+vi.mock('@/widgets/modals/modals', () => ({ openModal }))
 
 const close = vi.fn(async () => {})
 const whoAmI: WhoAmI = { registered_login: { new_login: true, tittle: 'Nuevo', body: '' } }

@@ -3,7 +3,7 @@ import { rootScope } from '@/core/rootScope'
 import { settings } from '@/core/settings'
 import type { Company, Employee, WhoAmI } from '@/core/types'
 import { applyLanguage, t } from '@/l10n/translator'
-import { openModal } from '@/widgets/modals'
+import { openModal } from '@/widgets/modals/modals'
 import { dueTerms } from './dueTerms'
 
 type Notice = 'gdpr_modal' | 'new_login_modal'

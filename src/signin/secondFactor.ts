@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { OpenModal } from '@/widgets/modals'
-import { SingleModal } from '@/widgets/singleModal'
+import type { OpenModal } from '@/widgets/modals/modals'
+import { SingleModal } from '@/widgets/modals/singleModal'
 import { LoginService, type SessionUser } from './LoginService'
 import { postSignIn } from './postSignIn'
 import { SignInFailure } from './SignInFailure'

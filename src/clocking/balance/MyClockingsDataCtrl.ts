@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { ref, shallowRef } from 'vue'
 import { go, screenState } from '@/core/navigation'
-import { whenShown } from '@/widgets/whenShown'
+import { whenShown } from '@/widgets/screen/whenShown'
 import { balanceRows, type BalanceRow } from './balanceRows'
 import { ownAccount } from './ownAccount'
 

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import { toUTC } from '@/core/dates'
 import { stateParams } from '@/core/navigation'
-import { whenShown } from '@/widgets/whenShown'
+import { whenShown } from '@/widgets/screen/whenShown'
 import { balanceRows, type BalanceRow } from './balanceRows'
 import { asksBackend, ownAccount } from './ownAccount'
 

@@ -1,5 +1,5 @@
 import { currentState } from '@/core/navigation'
-import { openModal } from '@/widgets/modals'
+import { openModal } from '@/widgets/modals/modals'
 import type { ClockingRequest } from '../ClockingRequest'
 import { loadClockingDetail } from '../clockingRecords'
 import type { ClockingDetailOptions } from './ClockingDetailCtrl'

@@ -3,7 +3,7 @@ import { fromUTC } from '@/core/dates'
 import { rootScope } from '@/core/rootScope'
 import { asksBackend, ownAccount } from '../balance/ownAccount'
 import type { Presence } from '../ClockingRequest'
-import { whenShown } from '@/widgets/whenShown'
+import { whenShown } from '@/widgets/screen/whenShown'
 import { toHistory, type HistoryEntry } from './historyEntries'
 
 async function presencesOfBackend(): Promise<Presence[]> {

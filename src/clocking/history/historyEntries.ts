@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { getArrayFromRangePlainDates } from '@/core/dayPieces'
+import { getArrayFromRangePlainDates } from '@/clocking/dayPieces'
 import { groupBy } from '@/core/lookup'
 import type { Presence } from '../ClockingRequest'
 

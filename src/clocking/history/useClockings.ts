@@ -1,6 +1,6 @@
 import { chevronForward, locationOutline, stopwatchOutline } from 'ionicons/icons'
 import { go, screenState } from '@/core/navigation'
-import type { CardListItem, NavigationListItem } from '@/widgets/rows'
+import type { CardListItem, NavigationListItem } from '@/widgets/lists/rows'
 import { secondsToHms } from '../clockedTime'
 import { dayText, periodText, placesText } from '../dayTexts'
 import { daysOf, monthsOf, type ClockedSeconds, type HistoryEntry } from './historyEntries'

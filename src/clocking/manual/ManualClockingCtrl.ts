@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { keepUnsent, takeUnsent } from '@/requests/held/unsent'
-import { showSuccessToast } from '@/widgets/toasts'
+import { showSuccessToast } from '@/widgets/messages/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'

@@ -2,7 +2,7 @@ import { chevronForward } from 'ionicons/icons'
 import { go, screenState } from '@/core/navigation'
 import type { Request } from '@/core/types'
 import { iconOfKind } from '@/requests/kindIcons'
-import type { NavigationListItem } from '@/widgets/rows'
+import type { NavigationListItem } from '@/widgets/lists/rows'
 
 /** Opens the month's list. The requests travel in memory. */
 export const navigateExpensesDetail = (title: string, month_expenses: Request[]): Promise<void> =>

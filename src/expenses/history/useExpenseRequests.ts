@@ -3,7 +3,7 @@ import { appStore } from '@/core/appStore'
 import { routerBridge } from '@/core/routerBridge'
 import type { Request } from '@/core/types'
 import { i18n } from '@/l10n/translator'
-import type { CardListItem, NavigationListItem } from '@/widgets/rows'
+import type { CardListItem, NavigationListItem } from '@/widgets/lists/rows'
 import { ownExpenses, totalOf, withStatus, type RequestsBy } from './expenseMonths'
 import { expenseRow, navigateExpensesDetail } from './monthRows'
 

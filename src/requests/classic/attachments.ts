@@ -3,8 +3,8 @@ import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { RequestData, RequestDocument } from '@/core/types'
 import { t } from '@/l10n/translator'
-import { SingleModal } from '@/widgets/singleModal'
-import { showErrorMessage } from '@/widgets/toasts'
+import { SingleModal } from '@/widgets/modals/singleModal'
+import { showErrorMessage } from '@/widgets/messages/toasts'
 import { pendingPictures, takePicture } from '../documents/pendingPictures'
 import {
   confirmRemoval,

@@ -1,5 +1,5 @@
 import type { AnyRequest } from './AnyRequestCtrl'
-import type { DialogTexts } from './confirmations'
+import type { DialogTexts } from '../confirmations'
 
 /** The questions that a kind words in its own way. */
 export type StepQuestion = 'cancel' | 'reject' | 'approve_cancel_request' | 'reject_cancel_request' | 'reopen'

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { rootScope } from '@/core/rootScope'
 import type { PolicyOption, Project, Request } from '@/core/types'
-import { openCodePicker, type PickerCode, type PickerEntry } from '@/widgets/codePickers'
+import { openCodePicker, type PickerCode, type PickerEntry } from '@/widgets/fields/codePickers'
 
 type Chosen = { [Code in PickerCode]?: PickerEntry<Code> }
 

@@ -4,7 +4,7 @@ import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
-import { isModalOpen } from '@/widgets/modals'
+import { isModalOpen } from '@/widgets/modals/modals'
 
 const projectSettings: Record<string, string | undefined> = {
   ticket: 'expenses_project_required',

@@ -4,7 +4,7 @@ import { t } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { camera, camera_options } from '@/platform/camera'
 import { webView } from '@/platform/webView'
-import { showErrorToast } from '@/widgets/toasts'
+import { showErrorToast } from '@/widgets/messages/toasts'
 
 /** A picture that has been taken and not sent yet. */
 export interface Picture {

@@ -1,5 +1,5 @@
 import { snapshotOf } from '@/core/dates'
-import { leaveField } from '@/widgets/leaveField'
+import { leaveField } from '@/widgets/fields/leaveField'
 import type { HeldRequest } from './holdRequest'
 
 /**

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { validateRequests } from '@/core/validateRequests'
+import { validateRequests } from '@/requests/inbox/validateRequests'
 import { t } from '@/l10n/translator'
-import { showErrorMessage, showSuccessMessage } from '@/widgets/toasts'
+import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import { toggleAll } from './bulkRules'
 
 /** Choosing among the requests that can be approved in one step, and approving them. */

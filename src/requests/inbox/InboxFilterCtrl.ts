@@ -4,7 +4,7 @@ import { defaultFilterOf } from '@/core/defaultFilter'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { rootScope, scopeEvents } from '@/core/rootScope'
 import type { InboxFilter, Request } from '@/core/types'
-import { SingleModal } from '@/widgets/singleModal'
+import { SingleModal } from '@/widgets/modals/singleModal'
 import { isFilterActive, passesFilter, pickedKinds, toggleKind } from './filterRules'
 
 /** A burst of changes is backed up once. */
@@ -82,7 +82,7 @@ export function InboxFilterCtrl() {
       backUpNow()
       void modal.close()
     },
-    showInboxFiltersModal: () => modal.open(() => import('./InboxFiltersModal.vue'), { inboxFilter }),
+    showInboxFiltersModal: () => modal.open(() => import('./ClassicFiltersModal.vue'), { inboxFilter }),
   }
   return inboxFilter
 }

@@ -1,7 +1,7 @@
 import type { HeldRequest } from '../held/holdRequest'
 import { confirmRemoval, deleteDocument, uploadPicture, type DocumentHolder } from '../documents/recordFiles'
 import type { RequestDocument } from '@/core/types'
-import { showErrorToast } from '@/widgets/toasts'
+import { showErrorToast } from '@/widgets/messages/toasts'
 
 /** Sends one picture and gives the record as it is then; the number makes the names of several differ. */
 export type SendPicture = (path: string, counter: number) => Promise<DocumentHolder>

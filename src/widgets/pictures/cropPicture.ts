@@ -1,5 +1,5 @@
 import { readFile } from '@/platform/files'
-import { openModal } from '../modals'
+import { openModal } from '../modals/modals'
 
 export interface CropOptions {
   /** In pixels; also settles the shape. Without it any part of the picture may be kept, in its own size. */

@@ -4,7 +4,7 @@ import { htmlToText } from '@/core/text'
 import type { Request } from '@/core/types'
 import { customOvertimeLabel } from '@/l10n/companyWording'
 import { i18n } from '@/l10n/translator'
-import type { NavigationListItem } from '@/widgets/rows'
+import type { NavigationListItem } from '@/widgets/lists/rows'
 import { iconOfKind } from '../../kindIcons'
 import { screenFromNewerInbox } from '../../requestScreen'
 

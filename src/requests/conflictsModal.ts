@@ -1,0 +1,49 @@
+import { hasScreen, go, screenState } from '@/core/navigation'
+import { rootScope } from '@/core/rootScope'
+import { SingleModal } from '@/widgets/modals/singleModal'
+import type { RequestConflict } from './conflicts'
+import { screenOfRequest } from './requestScreen'
+
+interface Answers {
+  /** Stores the request all the same. */
+  forceRequest(): unknown
+  /** Before another request opens: puts away what lies over the screens. */
+  leave?(): unknown
+}
+
+/** It takes the focus out of a field, whose own save is then refused for the same reasons. */
+const single = SingleModal()
+
+/** Shows what stands in the way of a save. The form stays as it is behind it. */
+export async function showConflicts(
+  conflicts: RequestConflict[],
+  { forceRequest, leave }: Answers,
+): Promise<void> {
+  // Its buttons can be tapped while it is still sliding in, and twice before it is gone.
+  let isAnswered = false
+  const isFirstAnswer = () => !isAnswered && (isAnswered = true)
+  const goBack = async () => (await modal).close()
+
+  async function navToReq(conflict: RequestConflict, eventIndex: number) {
+    const { request_id, request_type } = conflict.events[eventIndex]
+    const { state, params } = screenOfRequest({ _id: request_id, type: request_type }, rootScope.company)
+    // Without a screen to go to, leaving would only throw away what was typed.
+    if (!hasScreen(state) || !isFirstAnswer()) return
+    await goBack()
+    await leave?.()
+    await go(screenState('inbox'))
+    await go(state, params)
+  }
+
+  const modal = single.open(() => import('./ConflictsModal.vue'), {
+    conflicts,
+    onGoBack: goBack,
+    onNavToReq: navToReq,
+    async onForceRequest() {
+      if (!isFirstAnswer()) return
+      await goBack()
+      await forceRequest()
+    },
+  })
+  await modal
+}
