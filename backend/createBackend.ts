@@ -1,4 +1,5 @@
 import express, { Router, type Express } from 'express'
+import { calendarsRouter } from './calendars/calendarsRouter.ts'
 import { Control } from './control/control.ts'
 import { remoteControl } from './control/remoteControl.ts'
 import { filesRouter } from './files/filesRouter.ts'
@@ -59,6 +60,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   api.use(kioskCodeRouter(state))
   api.use(quadrantRouter(state))
   api.use(leaveRouter(state))
+  api.use(calendarsRouter(state))
   api.use(resourceRouter(state))
   api.use((request) => {
     throw notFound(request.path)

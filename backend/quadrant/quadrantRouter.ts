@@ -11,6 +11,7 @@ import { summarise } from '../requests/summaries.ts'
 import type { BackendState } from '../state.ts'
 import { isRecord } from '../store.ts'
 import { inReferenceForm } from './referenceForm.ts'
+import { giveRealHours } from './realHours.ts'
 import { inZone, knownZone } from './zones.ts'
 
 /** Time accounts, worked out by the engine that also runs on the phones. */
@@ -38,14 +39,17 @@ function accountFor(call: Call, filter: GivenFilter) {
     .map((employee) => withSummaries(employee, summaries))
 
   // Records hold instants; the engine counts by the clock that the asking phone shows.
-  const records = inZone(knownZone(text(call.params, 'timezone')), () =>
+  const zone = knownZone(text(call.params, 'timezone'))
+  const records = inZone(zone, () =>
     fixMobileDatesInPatch(clone({ employees, companies, calendars: publicCalendars(call.state.now()) })),
   ) as unknown as { employees: QuadrantEmployee[]; companies: QuadrantCompany[]; calendars: Calendar[] }
 
   // In UTC the times of the account are those of the clock, written into the UTC fields as the phones expect.
-  const account = inZone('UTC', () =>
-    inReferenceForm(build(records.employees, records.companies, filter, records.calendars), filter),
-  )
+  const account = inZone('UTC', () => {
+    const result = build(records.employees, records.companies, filter, records.calendars)
+    if (filter.transform_mode === 'app_my_schedule') giveRealHours(result, zone)
+    return inReferenceForm(result, filter)
+  })
   if (filter.transform_mode === 'calendar_events') dropClockingsOfOthers(account.ref_map.events, call)
   return account
 }

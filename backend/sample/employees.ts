@@ -64,7 +64,7 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
       startDate: hired,
       category: member.job,
       workerplace: workplaceId(company, isInFactory ? workplaces[0] : workplaces[workplaces.length - 1]),
-      schedule_id: isInFactory ? settingId('schedule:fabrica') : undefined,
+      schedule_id: scheduleOf(member),
       mileages_id: member.team === 'comercial' ? settingId('mileage:comercial') : undefined,
       freeDays: ['Saturday', 'Sunday'],
       working_period_hours: 40,
@@ -77,6 +77,12 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     sequences: [],
     documents: documentsOf(member, now),
   }
+}
+
+/** The others keep the company's office hours. */
+function scheduleOf({ team }: Member): string | undefined {
+  if (team === 'produccion' || team === 'calidad') return settingId('schedule:fabrica')
+  return team === 'comercial' ? settingId('schedule:comercial') : undefined
 }
 
 function documentsOf({ company, email }: Member, now: Date): Record<string, unknown>[] {

@@ -58,6 +58,18 @@ export function commonParametrization(now: Date): Record<string, unknown> {
       { ...product('health_insurance', 'Seguro médico', 41.67, 41.67, january), period: 12 },
     ],
     gps_locations: gpsLocations,
+    positions: [{ _id: settingId('position:recuento'), name: 'Recuento' }],
+    show_schedule_position: true,
+    skills: [
+      {
+        name: 'Almacén',
+        values: [
+          { _id: settingId('skill:carretilla'), name: 'Carretilla' },
+          { _id: settingId('skill:lectores'), name: 'Lectores de códigos' },
+        ],
+      },
+    ],
+    show_schedule_skills: true,
     create_virtual_clocking_employee: true,
     clocking_reasons: ['regular_schedule', 'on_call', 'international_clocking', 'special_work'].map(
       (code) => ({

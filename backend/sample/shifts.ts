@@ -11,6 +11,7 @@ const shifts = [
 
 /** The warehouse works in weekly turns, planned from last week to the end of the next month. */
 export function shiftsOf({ team, email }: Member, now: Date): Record<string, unknown>[] {
+  if (team === 'calidad' || team === 'produccion') return stocktaking(email, now)
   if (team !== 'almacen') return []
   return Array.from({ length: 38 }, (_, index) => index - 7).flatMap((offset) => {
     const day = dayFrom(now, offset)
@@ -28,6 +29,28 @@ export function shiftsOf({ team, email }: Member, now: Date): Record<string, unk
     }
   })
 }
+
+/** The factory's people count the stock on two Saturdays to come. */
+function stocktaking(email: string, now: Date): Record<string, unknown>[] {
+  const saturdays = Array.from({ length: 15 }, (_, index) => dayFrom(now, index + 1)).filter(isSaturday)
+  return saturdays.slice(0, 2).map((day) => ({
+    _id: idOf(`shift:${email}:${day}`),
+    name: 'Inventario',
+    code: 'INV',
+    color: '#7B6D8D',
+    start: madrid(day, '08:00'),
+    end: madrid(day, '13:30'),
+    tz: 'Europe/Madrid',
+    location: settingId('gps:almacen'),
+    position: settingId('position:recuento'),
+    skills: [settingId('skill:carretilla'), settingId('skill:lectores')],
+    project: 'Inventario anual',
+    description: 'Trae el chaleco y el lector de códigos.',
+    breaks: [{ duration: 15, start: madrid(day, '10:30'), end: madrid(day, '10:45'), omit_break: true }],
+  }))
+}
+
+const isSaturday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay() === 6
 
 /** Weeks since a Monday long ago: only its change from one week to the next counts. */
 function weekNumber(day: string): number {

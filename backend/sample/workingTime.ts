@@ -6,6 +6,8 @@ interface Hours {
   from: string
   to: string
   breakMinutes?: number
+  /** The places at which they may be worked. */
+  locations_id?: string[]
 }
 
 /** Seven day patterns, Sunday first: the same hours from Monday to Friday, another on Friday if given. */
@@ -17,12 +19,13 @@ function week(hours: Hours, friday: Hours = hours): Record<string, unknown>[] {
           end: timeOfDay(day.to),
           breaks: day.breakMinutes ? [{ duration: day.breakMinutes, omit_break: true }] : [],
           hasBreaks: Boolean(day.breakMinutes),
+          locations_id: day.locations_id,
         }
       : {},
   )
 }
 
-/** Office hours with a summer timetable, and the factory's mornings. */
+/** Office hours with a summer timetable, the factory's mornings, and the hours that salespeople choose. */
 export function schedules(now: Date): Record<string, unknown>[] {
   const year = now.getUTCFullYear()
   return [
@@ -49,7 +52,25 @@ export function schedules(now: Date): Record<string, unknown>[] {
       tz: 'Europe/Madrid',
       color: '#B5651D',
       descriptors: [
-        { fullYearDescriptor: true, days: week({ from: '07:00', to: '15:00', breakMinutes: 20 }) },
+        {
+          fullYearDescriptor: true,
+          days: week({
+            from: '07:00',
+            to: '15:00',
+            breakMinutes: 20,
+            locations_id: [settingId('gps:fabrica')],
+          }),
+        },
+      ],
+    },
+    {
+      _id: settingId('schedule:comercial'),
+      name: 'Red comercial',
+      tz: 'Europe/Madrid',
+      color: '#6A994E',
+      total_flex: true,
+      descriptors: [
+        { fullYearDescriptor: true, days: week({ from: '09:00', to: '18:00', breakMinutes: 60 }) },
       ],
     },
   ]
