@@ -8,7 +8,8 @@ export type QueryParams = Record<string, unknown>
 /** Keys of this form are a list's own bookkeeping and never leave the phone. */
 const withoutBookkeeping = (key: string, value: unknown) => (key.startsWith('$$') ? undefined : value)
 
-const textOf = (value: unknown): string => {
+/** A value as an address carries it, before its signs are escaped. */
+export const textOf = (value: unknown): string => {
   if (value instanceof Date) return value.toISOString()
   return typeof value === 'object' ? JSON.stringify(value, withoutBookkeeping) : String(value)
 }

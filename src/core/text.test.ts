@@ -1,15 +1,18 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import {
+  capitalizeWords,
   decimalHoursToTime,
   endsWith,
   hiddenIban,
   htmlToText,
   onlyNullOrUndefined,
+  removeAccents,
   removeDiacritics,
   slugify,
   slugifyKeepingUnderscores,
   socialSecurityNumberFormat,
+  textMatches,
 } from './text'
 
 test.each([
@@ -73,4 +76,23 @@ test.each([
   [undefined, ''],
 ])('of the account %s shows "%s"', (account, shown) => {
   expect(hiddenIban(account)).toBe(shown)
+})
+
+test.each([
+  ['José', 'jose', true],
+  ['José', 'josé', true],
+  ['Jose', 'josé', false],
+  ['', '', true],
+  [undefined, '', false],
+])('"%s" is found by "%s": %s', (text, query, isFound) => {
+  expect(textMatches(text, query)).toBe(isFound)
+})
+
+test('names lose their accents, and an empty one is none', () => {
+  expect([removeAccents('José Ñandú'), removeAccents('')]).toEqual(['Jose Nandu', undefined])
+})
+
+test('words begin with a capital, and their blanks stay', () => {
+  expect(capitalizeWords('my  own documents')).toBe('My  Own Documents')
+  expect(capitalizeWords('my documents', false)).toBe('My documents')
 })

@@ -57,3 +57,17 @@ export function hiddenIban(account: string | undefined): string {
 /** The text alone; nothing inside the markup is run or loaded. */
 export const htmlToText = (html: string | undefined): string =>
   new DOMParser().parseFromString(html ?? '', 'text/html').documentElement.textContent ?? ''
+
+/** For names made of what people write; nothing for an empty text. */
+export const removeAccents = (text: string | undefined): string | undefined =>
+  text ? removeDiacritics(text) : undefined
+
+/** Whether the text holds what is looked for, which comes in lower case. "jose" finds "José", "josé" no "Jose". */
+export function textMatches(text: string | undefined, query: string): boolean {
+  if (text === undefined) return false
+  return removeDiacritics(text).toLowerCase().includes(query) || text.toLowerCase().includes(query)
+}
+
+/** The first letter of each word, or of the text alone, in upper case; the rest stays. */
+export const capitalizeWords = (text: string, eachWord = true): string =>
+  (eachWord ? text.split(' ') : [text]).map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(' ')

@@ -20,14 +20,37 @@ async function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   }
 }
 
-/** Told by what is in it, so that a new version is another file. Nothing in it can lead to another folder. */
+/** What is being fetched, by where it will lie: whoever asks for the same file meanwhile gets it with them. */
+const fetches = new Map<string, { signal: AbortSignal; path: Promise<string> }>()
+
+function together(place: string, signal: AbortSignal, fetchFile: () => Promise<string>): Promise<string> {
+  const running = fetches.get(place)
+  // What the former user has asked for comes to nothing.
+  if (running && !running.signal.aborted) return running.path
+  const own = { signal, path: fetchFile() }
+  fetches.set(place, own)
+  const forget = () => void (fetches.get(place) === own && fetches.delete(place))
+  own.path.then(forget, forget)
+  return own.path
+}
+
+/** Nothing that comes from the backend can lead to another folder. */
+export const asFileName = (text: string): string => text.replace(/[^\w.-]/g, '_').replace(/\.{2,}/g, '.')
+
+/** Told by what is in it, so that a new version is another file. */
 export function cacheName({ hmac, name }: Pick<DocumentEntry, 'hmac' | 'name'>, thumb?: unknown): string {
   const extension = name.includes('.') ? `.${name.split('.').pop()}` : ''
   const file = `${hmac}${thumb ? `_thumb_${String(thumb)}.jpg` : ''}${extension}`
-  return file
-    .replace('.jpg.jpg', '.jpg')
-    .replace(/[^\w.-]/g, '_')
-    .replace(/\.{2,}/g, '.')
+  return asFileName(file.replace('.jpg.jpg', '.jpg'))
+}
+
+async function download(address: string, signal: AbortSignal): Promise<Blob> {
+  // Those who still wait when their user leaves must not load his documents for the next one.
+  if (signal.aborted) throw new Error('signed-out')
+  const { data } = await http.get<Blob>(address, { responseType: 'blob', signal })
+  // A Wi-Fi's sign-in page would be taken for the document for ever.
+  if (!data.size || data.type.startsWith('text/html')) throw new Error('The answer is no document')
+  return data
 }
 
 /** Documents of the records of one resource, downloaded once and then read from the phone. */
@@ -46,14 +69,10 @@ export class DocumentCacheService {
     if (!store) return address
 
     const path = `${this.folder}/${cacheName(document, options.thumb)}`
-    const found = await store.find(path, this.permanent)
-    if (found) return found
     const signal = sessionSignal()
-    return inTurn(async () => {
-      // Those who still wait when their user leaves must not load his documents for the next one.
-      if (signal.aborted) throw new Error('signed-out')
-      const { data } = await http.get<Blob>(address, { responseType: 'blob', signal })
-      return store.write(path, data, this.permanent)
+    return together(`${String(this.permanent)} ${path}`, signal, async () => {
+      const found = await store.find(path, this.permanent)
+      return found ?? inTurn(async () => store.write(path, await download(address, signal), this.permanent))
     })
   }
 

@@ -79,16 +79,26 @@ test('nothing in a name leads to another address', () => {
   const service = new FileService('requests')
   const address = new URL(
     service.calculateUrl('a/b?c#1.jpg', { _id: 'r/1', companies_id: 'c2' }, 'x', {
-      date,
+      subject: '50% + I&D #1',
       companies_id: 'c3',
     }),
   )
   expect(address.pathname).toBe('/api/files/requests/r%2F1/x/a%2Fb%3Fc%231.jpg')
   expect(Object.fromEntries(address.searchParams)).toMatchObject({
     companies_id: 'c2',
-    date: '2024-03-04T23:00:00.000Z',
-    origin: 'mobile',
+    subject: '50% + I&D #1',
   })
+  expect(() => service.calculateUrl('..', { _id: 'r1' }, 'x')).toThrow('names no file')
+})
+
+test('an ordinary address reads as it always has', () => {
+  const address = new FileService('employees').calculateUrl('p.jpg', { _id: 'e1' }, 'profile_picture', {
+    thumb: 150,
+    date,
+  })
+  expect(address).toMatch(
+    /\/api\/files\/employees\/e1\/profile_picture\/p\.jpg\?thumb=150&date=2024-03-04T23:00:00\.000Z&companies_id=c1&origin=mobile&timezone=Europe\/Madrid&offset=-[12]$/,
+  )
 })
 
 test.each([

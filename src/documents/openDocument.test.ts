@@ -18,7 +18,10 @@ vi.mock('@/platform/inAppBrowser', () => ({ openPage: phone.openPage }))
 vi.mock('@/core/loadingOverlay', () => ({ showLoading: () => {}, hideLoading: phone.hideLoading }))
 vi.mock('@/l10n/translator', () => ({ t: (key: string) => key }))
 vi.mock('./readDocumentsService', () => ({ readDocumentsService: { persist: phone.persist } }))
-vi.stubGlobal('localStorage', { getItem: () => null })
+let companyID = '"c1"'
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => (key === 'quorvelin-companyID' ? companyID : null),
+})
 
 const { downloadAndShowPDF } = await import('./openDocument')
 const open = () =>
@@ -26,15 +29,25 @@ const open = () =>
 
 beforeEach(() => {
   vi.clearAllMocks()
+  companyID = '"c1"'
   phone.find.mockResolvedValue('/cache/h.pdf')
   phone.open.mockResolvedValue(true)
 })
 
 test('the viewer gets a file named as the document, and what was read is stored', async () => {
   await open()
-  expect(phone.open).toHaveBeenCalledWith('cache_documents/temp/mi-nota.pdf')
+  expect(phone.open).toHaveBeenCalledWith('cache_documents/shown/holder_h/mi-nota.pdf')
   expect(phone.persist).toHaveBeenCalledWith({ _id: 'me' })
   expect(phone.alert).not.toHaveBeenCalled()
+})
+
+test('what arrives after a change of company is not shown there', async () => {
+  phone.find.mockImplementationOnce(async () => {
+    companyID = '"c2"'
+    return '/cache/h.pdf'
+  })
+  await open()
+  expect(phone.open).not.toHaveBeenCalled()
 })
 
 test('without a program for it the user is led to one', async () => {

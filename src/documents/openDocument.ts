@@ -2,11 +2,12 @@ import { getExtension } from '@/core/files'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { persistentStorage } from '@/core/persistentStorage'
 import { settings } from '@/core/settings'
+import { sessionSignal } from '@/core/sessionSpan'
 import { slugify } from '@/core/text'
 import type { DocumentEntry, ReadDocumentsMap } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
-import { isAndroid } from '@/platform/device'
+import { isAndroid, isIOS } from '@/platform/device'
 import { showAlert } from '@/platform/dialogs'
 import { documentViewer } from '@/platform/documentViewer'
 import { fileStore } from '@/platform/files'
@@ -14,11 +15,14 @@ import { openPage } from '@/platform/inAppBrowser'
 import { showPhoto } from '@/platform/photoViewer'
 import { webView } from '@/platform/webView'
 import { openModal } from '@/widgets/modals/modals'
-import { DocumentCacheService } from './DocumentCacheService'
+import { asFileName, DocumentCacheService } from './DocumentCacheService'
 import { readDocumentsService } from './readDocumentsService'
 
-/** Emptied at the start of every session. */
-const shownFolder = 'cache_documents/temp'
+const shownFolder = 'cache_documents/shown'
+
+/** A viewer gets the file under the document's own name, and many are called alike: each lies in a folder of its own. */
+const placeToShow = ({ holder_id, hmac, name }: DocumentEntry) =>
+  `${shownFolder}/${asFileName(`${holder_id ?? ''}_${hmac}`)}/${shownName(name)}`
 
 const noReaderMessage =
   'Necesitas instalar un visor PDF en tu teléfono Android. Te recomendamos usar Adobe Acrobat Reader. ' +
@@ -40,7 +44,11 @@ export async function downloadAndShowPDF(
   entity = 'requests',
   readMap?: ReadDocumentsMap,
 ): Promise<void> {
+  const session = sessionSignal()
+  const companyID = persistentStorage.get('companyID')
   const path = await fetchShownFile({ ...document, holder_id: holderId ?? document.holder_id }, entity)
+  // A document that took long must not open for the next user, nor in another company.
+  if (session.aborted || persistentStorage.get('companyID') !== companyID) return
   if (!path) return tell('pdf.alerts.error_try_again')
   // What the backend misses now, it gets with the next document.
   void readDocumentsService.persist(readMap).catch(() => {})
@@ -53,8 +61,11 @@ async function fetchShownFile(document: DocumentEntry, entity: string): Promise<
   try {
     const company = { companies_id: persistentStorage.get('companyID') }
     const path = await new DocumentCacheService(entity).getDocument(document, company)
+    if (!fileStore) return path
     step = 'error-copying-file'
-    return await (fileStore?.copy(path, `${shownFolder}/${shownName(document.name)}`) ?? path)
+    // On iOS the viewer is part of the app, so the former one has been closed.
+    if (isIOS()) await fileStore.removeFolder(shownFolder).catch(() => {})
+    return await fileStore.copy(path, placeToShow(document))
   } catch (failure) {
     console.error(step, failure)
     crashReports?.log(`Error downloading pdf: ${step} ${String((failure as Error | undefined)?.message)}`)

@@ -39,7 +39,11 @@ export const fileStore = scriptedOr<FileStore | undefined>(
         async write(path, content, permanent) {
           const data = await base64Of(content)
           const directory = directoryOf(permanent)
-          return (await Filesystem.writeFile({ path, data, directory, recursive: true })).uri
+          // Whatever ends the writing early, no half of a file is ever found under the name.
+          const unfinished = `${path}.part`
+          await Filesystem.writeFile({ path: unfinished, data, directory, recursive: true })
+          await Filesystem.rename({ from: unfinished, to: path, directory, toDirectory: directory })
+          return (await Filesystem.getUri({ path, directory })).uri
         },
         async copy(from, path) {
           const to = { path, directory: Directory.Cache }
