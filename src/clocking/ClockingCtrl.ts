@@ -1,8 +1,9 @@
 import { onIonViewDidEnter, onIonViewWillEnter } from '@ionic/vue'
 import dayjs from 'dayjs'
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { eventBus } from '@/core/eventBus'
 import { screenState, stateParams, stateReloads } from '@/core/navigation'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { ClockInOut } from './clockInOut/ClockInOut'
 import { clockingSettings } from './clockingSettings'
@@ -61,17 +62,12 @@ export function ClockingCtrl() {
     await (clockingMode.value === 'mine' ? own.loadOwnClockings() : team.load())
   }
 
-  async function refresh(): Promise<void> {
-    await own.reloadOwnEmployee()
-    scopeEvents.emit('scroll.refreshComplete')
-  }
-
   const events = () => own.eventSource.value
 
   async function showClockingDetail(requestId: string | undefined): Promise<void> {
     if (!requestId) return
     const hasChanged = await openClockingDetail(requestId, { editing: { mode: clockingMode.value, events } })
-    if (hasChanged) await (clockingMode.value === 'mine' ? refresh() : team.refresh())
+    if (hasChanged) await (clockingMode.value === 'mine' ? own.reloadOwnEmployee() : team.refresh())
   }
 
   async function manualClockIn(): Promise<void> {
@@ -117,7 +113,7 @@ export function ClockingCtrl() {
 
   onIonViewWillEnter(enter)
   onIonViewDidEnter(prepareDialog)
-  const stops = [stateReloads.on(screenState('clocking'), enter), scopeEvents.on('finishedLoadData', reload)]
+  const stops = [stateReloads.on(screenState('clocking'), enter), eventBus.on('finishedLoadData', reload)]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
   return {
@@ -144,7 +140,7 @@ export function ClockingCtrl() {
     virtual: VirtualClockings(own.reloadOwnEmployee),
     showQR: () => qrCode.open(() => import('@/templates/clocking/qr-code-modal.vue')),
     showClockingDetail,
-    refresh,
+    refresh: own.reloadOwnEmployee,
   }
 }
 export type ClockingScreen = ReturnType<typeof ClockingCtrl>

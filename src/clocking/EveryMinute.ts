@@ -1,5 +1,5 @@
 import { onScopeDispose, readonly, ref } from 'vue'
-import { scopeEvents } from '@/core/rootScope'
+import { eventBus } from '@/core/eventBus'
 import { phoneEvents } from '@/platform/phoneEvents'
 
 /** The time, told anew each minute while the clocking screen is open: what may be done depends on it. */
@@ -17,8 +17,8 @@ export function EveryMinute() {
   const offs = [
     // A sleeping phone has let no minute pass.
     phoneEvents.on('resume', () => (now.value = new Date())),
-    scopeEvents.on('clockingTabHasLoaded', start),
-    scopeEvents.on('clockingTabHasUnLoaded', stop),
+    eventBus.on('clockingTabHasLoaded', start),
+    eventBus.on('clockingTabHasUnLoaded', stop),
     stop,
   ]
   onScopeDispose(() => offs.forEach((off) => off()))

@@ -1,5 +1,4 @@
 import { isItMe } from '@/core/people'
-import { scopeEvents } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import type { ClockingRequest, ClockingWeekEvent } from './ClockingRequest'
@@ -66,10 +65,6 @@ export async function validateClockingBeforeSave(
   const isMine = isItMe(clocking.employees_id)
   const fault = faultOfClocking(clocking, { mode, isMine, events, settings })
   if (!fault) return true
-  if (!silent) {
-    await showClockingFault(fault, settings)
-    // The detail may have been pulled down meanwhile.
-    scopeEvents.emit('scroll.refreshComplete')
-  }
+  if (!silent) await showClockingFault(fault, settings)
   return false
 }

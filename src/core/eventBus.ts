@@ -35,8 +35,16 @@ export function createEventBus<Events extends object>() {
   return { on, off, emit, hasListener: (name: keyof Events) => listeners.has(name) }
 }
 
-/** Events between screens of both generations, with what each carries. */
+/** Events between the layout and the screens of both generations, with what each carries. */
 export interface AppEvents {
+  finishedLoadData: undefined
+  /** The session has been loaded anew. */
+  'scroll.refreshComplete': undefined
+  updateFilters: undefined
+  masterTablesLoaded: undefined
+  refreshVacation: undefined
+  clockingTabHasLoaded: undefined
+  clockingTabHasUnLoaded: undefined
   'app.reloadData': undefined
   doRefreshTabsCtrl: undefined
   'change-sharedScope-inboxMode': string

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { appStore } from './appStore'
 import { CrudService } from './CrudService'
 import { persistentStorage } from './persistentStorage'
-import { rootScope, scopeEvents } from './rootScope'
+import { rootScope } from './rootScope'
 import type { Request } from './types'
 
 /** The inbox's list, which the session load looks into and every saved request renews. */
@@ -62,8 +62,6 @@ export async function appLoadRequests(stored?: Request): Promise<Request[]> {
   } catch (failure) {
     if (own === asked) firstRequests.hasFailed = true
     throw failure
-  } finally {
-    scopeEvents.emit('scroll.refreshComplete')
   }
 }
 

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
-import { createEventBus } from './eventBus'
 import type { PersonalCalendar } from './holidayCalendar'
 import type {
   AbsenceSummary,
@@ -129,21 +128,6 @@ export interface RootScope {
 }
 
 export const rootScope = shallowReactive<RootScope>({})
-
-/** Events of the session, apart from those of the event bus: a few names exist on both. */
-export interface ScopeEvents {
-  finishedLoadData: undefined
-  updateDocs: undefined
-  updateFilters: undefined
-  masterTablesLoaded: undefined
-  refreshVacation: undefined
-  clockingTabHasLoaded: undefined
-  clockingTabHasUnLoaded: undefined
-  'scroll.refreshComplete': undefined
-  '$app.reloadData': undefined
-}
-
-export const scopeEvents = createEventBus<ScopeEvents>()
 
 /** What ends with a session. Requests belong to it too: the next user must not see the list of the last one. */
 const sessionValues = [

@@ -1,19 +1,20 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { computed } from 'vue'
-import { eventBus } from '@/core/eventBus'
 import { appLoadRequests } from '@/core/requestList'
+import { renewSession } from '@/core/renewSession'
 import { rootScope } from '@/core/rootScope'
 import { CurrentFlexPayments } from './CurrentFlexPayments'
 
 /** What the employee can take in place of salary, and what he has of it. */
 export function FlexPaymentProfileDataCtrl() {
   /** The products that follow from the session change with it. */
-  function refreshAll(): void {
-    eventBus.emit('doRefreshTabsCtrl')
+  async function refreshAll(): Promise<void> {
     // Whoever has not seen his inbox yet has no requests either, and some may be pending.
-    if (!rootScope.requests) {
-      appLoadRequests().catch(() => console.log('The requests could not be loaded'))
-    }
+    const requests = rootScope.requests ? undefined : appLoadRequests()
+    await Promise.all([
+      renewSession(),
+      requests?.catch(() => console.log('The requests could not be loaded')),
+    ])
   }
   onIonViewWillEnter(refreshAll)
 

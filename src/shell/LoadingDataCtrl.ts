@@ -1,8 +1,9 @@
 import { onIonViewDidEnter, onIonViewWillLeave } from '@ionic/vue'
 import { onUnmounted, ref } from 'vue'
 import { isClockingAllowed } from '@/core/companies'
+import { eventBus } from '@/core/eventBus'
 import { go, screenState, stateReloads } from '@/core/navigation'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { reloadSession } from './session/reloadSession'
 
@@ -20,12 +21,12 @@ export function LoadingDataCtrl() {
     const attempt = ++attempts
     // Whichever load ends first opens the first screen, once: also that of a tapped notification.
     stopListening()
-    stopListening = scopeEvents.on('finishedLoadData', openFirstScreen)
+    stopListening = eventBus.on('finishedLoadData', openFirstScreen)
     isLoading.value = true
     problem.value = ''
     try {
       await reloadSession()
-      scopeEvents.emit('finishedLoadData')
+      eventBus.emit('finishedLoadData')
     } catch (failure) {
       if (attempt === attempts) offerToTryAgain(failure)
     }

@@ -2,7 +2,7 @@ import { computed, nextTick, reactive, watch, type Ref } from 'vue'
 import { snapshotOf } from '@/core/dates'
 import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
 import { isItMe } from '@/core/people'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import type { RequestAction } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
@@ -81,8 +81,6 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
       await held.load(clocking.value._id!)
     } catch {
       showErrorToast()
-    } finally {
-      scopeEvents.emit('scroll.refreshComplete')
     }
   }
 

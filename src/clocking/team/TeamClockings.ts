@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
 import { isItMe } from '@/core/people'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { nextTurn } from '@/core/slices'
 import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
@@ -111,8 +111,6 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     } catch {
       isLoading.value = false
       showErrorMessage(t('toasts.error_try_again'))
-    } finally {
-      scopeEvents.emit('scroll.refreshComplete')
     }
   }
 

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import { oneStepAtATime } from '@/requests/confirmations'
 import { SingleModal } from '@/widgets/modals/singleModal'
@@ -79,7 +80,7 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
     }
     await modal.close()
     showSuccessMessage(t('toasts.clockings_create_sucess'))
-    scopeEvents.emit('$app.reloadData')
+    eventBus.emit('app.reloadData')
     await reload()
   }
 

@@ -3,7 +3,7 @@ import { computed, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
 import { stateParams } from '@/core/navigation'
 import { get_employee_projects } from '@/core/projects'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import type { Project, Request, RequestData } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
@@ -58,8 +58,6 @@ export function AnyRequestCtrl(creation?: Creation) {
     } catch {
       hasFailed.value = !request.value
       showErrorMessage(t('toasts.error_try_again'))
-    } finally {
-      scopeEvents.emit('scroll.refreshComplete')
     }
   }
   // Some screens open only once their request has arrived; asking for it again would make the user wait twice.

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
+import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import type { RequestData, RequestDocument } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { SingleModal } from '@/widgets/modals/singleModal'
@@ -141,7 +142,7 @@ export function attachmentsOf(held: HeldRequest) {
       async send() {
         showLoading()
         const hasArrived = await uploadNewAttachments().finally(() => hideLoading())
-        scopeEvents.emit('$app.reloadData')
+        eventBus.emit('app.reloadData')
         return hasArrived
       },
     })

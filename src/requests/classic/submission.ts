@@ -1,6 +1,7 @@
 import { ref } from 'vue'
+import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import type { Request, RequestAction } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { promptForRating } from '@/widgets/messages/promptForRating'
@@ -41,7 +42,7 @@ export function submissionOf(
       responseStatus.value = arrived ? 'success' : 'error'
       if (arrived) showSuccessMessage(t('toasts.save_success'))
       else showErrorMessage(t('toasts.save_fail'))
-      scopeEvents.emit('$app.reloadData')
+      eventBus.emit('app.reloadData')
       void reloadRequest()
       await removeModal()
       if (rootScope.company?.parametrization.app_rate) void promptForRating()

@@ -1,8 +1,9 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { defaultFilterOf } from '@/core/defaultFilter'
+import { eventBus } from '@/core/eventBus'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import type { InboxFilter, Request } from '@/core/types'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { isFilterActive, passesFilter, pickedKinds, toggleKind } from './filterRules'
@@ -47,7 +48,7 @@ export function InboxFilterCtrl() {
   }
 
   // Another company has other kinds, and whoever changes it has stored its filter.
-  const stop = scopeEvents.on('updateFilters', () => (filter.value = storedFilter()))
+  const stop = eventBus.on('updateFilters', () => (filter.value = storedFilter()))
   onScopeDispose(() => {
     stop()
     if (timer) backUpNow()

@@ -1,7 +1,7 @@
 import { isNewViewsUser } from '@/core/companies'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { keyboard } from '@/platform/keyboard'
 import { LoadDataService } from '../session/LoadDataService'
 
@@ -20,10 +20,10 @@ async function loadFirstRequests(): Promise<void> {
   const load = LoadDataService.appLoadRequests()
   rootScope.loadDataPromise = load
   // The inbox waits on the published load before it builds its filters.
-  scopeEvents.emit('updateFilters')
+  eventBus.emit('updateFilters')
   try {
     await load
-    scopeEvents.emit('finishedLoadData')
+    eventBus.emit('finishedLoadData')
   } catch {
     console.log('The requests could not be loaded')
   } finally {
@@ -43,7 +43,7 @@ export function screenEntered(template: string): void {
   keyboard?.showAccessoryBar(template !== 'people/people-list')
   keyboard?.allowScroll(false)
 
-  if (template === 'profile/vacation_profile_data') scopeEvents.emit('refreshVacation')
-  scopeEvents.emit(template === 'clocking/clocking' ? 'clockingTabHasLoaded' : 'clockingTabHasUnLoaded')
+  if (template === 'profile/vacation_profile_data') eventBus.emit('refreshVacation')
+  eventBus.emit(template === 'clocking/clocking' ? 'clockingTabHasLoaded' : 'clockingTabHasUnLoaded')
   eventBus.emit(template === 'profile/qr' ? 'qr-view-loaded' : 'qr-view-unloaded')
 }

@@ -3,7 +3,7 @@ import { useRoute } from 'vue-router'
 import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
 import { persistentStorage } from '@/core/persistentStorage'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { sessionSignal } from '@/core/sessionSpan'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { tellFailure } from '@/signin/tellFailure'
@@ -16,12 +16,11 @@ import { updateDocs } from './updateDocs'
 async function reload(load = reloadSession): Promise<boolean> {
   try {
     await load()
+    eventBus.emit('scroll.refreshComplete')
     return true
   } catch {
     console.log('The session could not be reloaded')
     return false
-  } finally {
-    scopeEvents.emit('scroll.refreshComplete')
   }
 }
 
@@ -36,7 +35,7 @@ async function reloadAfterReturn(): Promise<void> {
   const isReloading = reload(sessionLoaded)
   registerUser()
   void sendDeviceRecord()
-  if (await isReloading) scopeEvents.emit('finishedLoadData')
+  if (await isReloading) eventBus.emit('finishedLoadData')
 }
 
 function resume(): void {
@@ -56,9 +55,7 @@ export function tabsController(): void {
   updateDocs()
 
   const stops = [
-    scopeEvents.on('updateDocs', updateDocs),
     eventBus.on('updateDocs', updateDocs),
-    scopeEvents.on('$app.reloadData', reloadForUser),
     eventBus.on('app.reloadData', reloadForUser),
     eventBus.on('doRefreshTabsCtrl', reloadForUser),
     phoneEvents.on('resume', resume),

@@ -1,6 +1,7 @@
+import { eventBus } from '@/core/eventBus'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import { appLoadRequests } from '@/core/requestList'
-import { rootScope, scopeEvents } from '@/core/rootScope'
+import { rootScope } from '@/core/rootScope'
 import { sessionLoaded } from '../session/reloadSession'
 import { isAt, nextArrival } from '../whereabouts'
 import { NotificationNavigatorService } from './NotificationNavigatorService'
@@ -24,7 +25,7 @@ async function completeSession(): Promise<void> {
   else await sessionLoaded()
   // Meanwhile the target may have asked for another company.
   if (rootScope.company?._id !== persistentStorage.get('companyID')) await sessionLoaded()
-  scopeEvents.emit('finishedLoadData')
+  eventBus.emit('finishedLoadData')
   await settled()
 }
 

@@ -6,7 +6,7 @@ import { MasterDataService } from '@/core/MasterDataService'
 import { isItMe } from '@/core/people'
 import { persistentStorage } from '@/core/persistentStorage'
 import { appLoadRequests, learnFromRequests, loadRequests, setManager } from '@/core/requestList'
-import { dropRequests, rootScope, scopeEvents } from '@/core/rootScope'
+import { dropRequests, rootScope } from '@/core/rootScope'
 import { calendarsOf, refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
 import { sessionSignal } from '@/core/sessionSpan'
 import { nextTurn } from '@/core/slices'
@@ -215,7 +215,7 @@ async function loadReadMap(employeeId: string | undefined): Promise<void> {
   } catch {
     console.log('The read marks could not be loaded')
   } finally {
-    scopeEvents.emit('updateDocs')
+    eventBus.emit('updateDocs')
   }
 }
 
@@ -250,7 +250,7 @@ async function loadMasterTables(): Promise<void> {
     refresh_calendar()
     fillCodeLists(tables, rootScope.employee, rootScope.company)
     showAbsences(rootScope.all_people ?? [])
-    scopeEvents.emit('masterTablesLoaded')
+    eventBus.emit('masterTablesLoaded')
   } catch (failure) {
     console.log('Error loading master tables', failure)
   }

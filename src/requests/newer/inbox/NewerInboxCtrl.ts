@@ -2,7 +2,6 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import { hasCompanyRole, isBossOfAnyone } from '@/core/AccessHelpers'
 import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
-import { scopeEvents } from '@/core/rootScope'
 import type { Company, InboxMode } from '@/core/types'
 import { i18n } from '@/l10n/translator'
 import { showErrorToast } from '@/widgets/messages/toasts'
@@ -69,7 +68,6 @@ export function NewerInboxCtrl() {
   async function doRefresh() {
     const failure = await load(true)
     if (failure && !pages.hasFailed.value) showErrorToast()
-    scopeEvents.emit('scroll.refreshComplete')
   }
 
   async function reloadRequests() {
