@@ -39,6 +39,16 @@ export function isBossOfAnyone(): boolean {
   return im_their_boss_in_any_level(state.whoAmI.employees_id, state.company.teams).length > 0
 }
 
+/** Whether the user acts for that company, which may be another one than he is in. */
+export const actsFor = (company: Company | undefined): boolean =>
+  (state.whoAmI.companiesAuthz ?? []).some(
+    ({ _id, role }) => _id === company?._id && (role === 'company' || role === 'admin'),
+  )
+
+/** Whether he leads somebody there. */
+export const leadsIn = (company: Company | undefined): boolean =>
+  im_their_boss_in_any_level(state.whoAmI.all_employees_id, company?.teams).length > 0
+
 /** Kinds of request that belong to a module of another name. */
 const moduleOfKind: Record<string, string | undefined> = {
   survey: 'surveys',

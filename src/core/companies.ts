@@ -6,8 +6,10 @@ import { settings } from './settings'
 import type { Company } from './types'
 
 /** The related company with that id. Without related companies everything belongs to the active one. */
-export const getCompany = (id?: string): Company | undefined =>
-  rootScope.has_related_companies && id ? findBy(rootScope.all_companies, '_id', id) : rootScope.company
+export function getCompany(id?: string): Company | undefined {
+  const { company, has_related_companies, all_companies } = rootScope
+  return has_related_companies && id && id !== company?._id ? findBy(all_companies, '_id', id) : company
+}
 
 export const isClockingAllowed = (): boolean =>
   Boolean(isModuleAllowedEmployee('clocking', rootScope.employee, rootScope.company))

@@ -42,6 +42,14 @@ export const getFullNameFromEmail = (
   maxLength?: number,
 ) => getFullNameFromEmployee(findBy(rootScope.all_people, 'email', email), maxLength, withoutSecondSurname)
 
+/** The user's own record in a company: whoever works for related ones has one in each. */
+export function ownRecordIn(companyId: string | undefined): Employee | undefined {
+  const { company, employee, all_people, whoAmI } = rootScope
+  if (!companyId || companyId === company?._id) return employee
+  const own = (whoAmI?.all_employees_id ?? []).flatMap((id) => findBy(all_people, '_id', id) ?? [])
+  return own.find(({ companies_id }) => companies_id === companyId)
+}
+
 const joinName = (parts: (string | undefined)[]) => parts.filter(Boolean).join(' ')
 const capitalize = (text = '') => text.charAt(0).toUpperCase() + text.slice(1)
 

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { PolicyOption } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { lacksProject } from '@/requests/classic/wayBack'
+import { lacksProject } from '@/requests/rules/neededProject'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { allowanceTotal } from './allowance'
 import { ExpenseSteps } from './ExpenseSteps'

@@ -28,7 +28,7 @@ const ask = (question: string) =>
 
 /** A receipt that an employee has paid, on its screen and in the form of a new one. */
 export function ExpenseCtrl(any: AnyRequest) {
-  const isCertified = computed(() => Boolean(rootScope.company?.parametrization.expense_report))
+  const isCertified = computed(() => Boolean(any.company?.parametrization.expense_report))
   const selectedCoin = computed(() => getCoinForCode(any.data.currency))
   const steps = ExpenseSteps(any, 'expense_detail')
   const taxLines = SingleModal()

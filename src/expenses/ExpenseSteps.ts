@@ -1,6 +1,5 @@
 import { displayDescriptionFromProjectCode } from '@/core/labels'
 import { findBy } from '@/core/lookup'
-import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { dialogTexts } from '@/requests/confirmations'
@@ -21,7 +20,7 @@ export function ExpenseSteps(any: AnyRequest, texts: `${'expense' | 'mileage' | 
 /** Whoever looks at a pending expense may say to which project it belongs. */
 export async function pickProject(any: AnyRequest): Promise<void> {
   if (!any.isPending) return
-  const current = findBy(rootScope.company?.projects, 'accountProject', any.data.project)
+  const current = findBy(any.company?.projects, 'accountProject', any.data.project)
   await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
 }
 

@@ -1,6 +1,5 @@
 import { computed, reactive } from 'vue'
 import { findBy } from '@/core/lookup'
-import { rootScope } from '@/core/rootScope'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
@@ -30,7 +29,7 @@ export function OvertimeCtrl(any: AnyRequest) {
 
   async function pickProject(): Promise<void> {
     if (!any.mayEdit) return
-    const current = findBy(rootScope.company?.projects, 'accountProject', any.data.project)
+    const current = findBy(any.company?.projects, 'accountProject', any.data.project)
     await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
   }
 

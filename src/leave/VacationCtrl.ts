@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { get_calendar } from '@/core/holidayCalendar'
-import { rootScope } from '@/core/rootScope'
+import { ownRecordIn } from '@/core/people'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/confirmations'
@@ -17,10 +17,10 @@ export function VacationCtrl(any: AnyRequest) {
   )
 
   /** What the user's own vacation policy says, also to whoever decides about others' vacations. */
-  const observations = computed(
-    () =>
-      rootScope.employee && get_calendar(rootScope.employee, rootScope.company).contract_data?.observations,
-  )
+  const observations = computed(() => {
+    const own = ownRecordIn(any.company?._id)
+    return own && get_calendar(own, any.company).contract_data?.observations
+  })
 
   /** Asks only when the employee would take days of the next year. */
   const approveVacation = () =>

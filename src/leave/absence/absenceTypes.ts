@@ -1,6 +1,6 @@
 import { is_absence_allowed_employee } from '@/core/policies'
 import { rootScope } from '@/core/rootScope'
-import type { CodeRow } from '@/core/types'
+import type { CodeRow, Company } from '@/core/types'
 
 const rowOf = (code: string | undefined) => rootScope.absenceTypes?.find((row) => row.code === code)
 
@@ -16,8 +16,8 @@ export function getAbsenceLabelLimit(code: string | undefined, limit: number): s
 }
 
 /** What the company says about a type. */
-export const absenceSettings = (code: string | undefined) =>
-  rootScope.company?.parametrization.absences_customization?.[code ?? '']
+export const absenceSettings = (code: string | undefined, company = rootScope.company) =>
+  company?.parametrization.absences_customization?.[code ?? '']
 
 export const allowedAbsenceTypes = ({ code }: CodeRow): boolean =>
   Boolean(is_absence_allowed_employee(code, rootScope.employee, rootScope.company))
@@ -25,15 +25,18 @@ export const allowedAbsenceTypes = ({ code }: CodeRow): boolean =>
 /** Types for which the company can do without supporting documents. */
 type UploadSwitch = 'business_trip' | 'training' | 'personal_matter'
 
-const isSwitchedOff = (code: string | undefined, types: UploadSwitch[]): boolean =>
-  types.some((type) => type === code) &&
-  Boolean(rootScope.company?.parametrization[`hide_absence_${code}_upload`])
+const isSwitchedOff = (
+  code: string | undefined,
+  types: UploadSwitch[],
+  company = rootScope.company,
+): boolean =>
+  types.some((type) => type === code) && Boolean(company?.parametrization[`hide_absence_${code}_upload`])
 
 /** While an absence is filed, its type can leave out the step of the document. */
 export const skipsDocument = (code: string | undefined): boolean =>
   isSwitchedOff(code, ['business_trip', 'training', 'personal_matter'])
 
 /** Whether documents can be added to a stored absence; to personal matters always. */
-export const takesDocuments = (code: string | undefined): boolean =>
-  !rootScope.company?.parametrization.hide_absence_upload &&
-  !isSwitchedOff(code, ['business_trip', 'training'])
+export const takesDocuments = (code: string | undefined, company: Company | undefined): boolean =>
+  !company?.parametrization.hide_absence_upload &&
+  !isSwitchedOff(code, ['business_trip', 'training'], company)

@@ -2,7 +2,6 @@ import { reactive, watch } from 'vue'
 import { toUTC } from '@/core/dates'
 import { httpEndpoint } from '@/core/backendAddress'
 import { componentHttp } from '@/core/http'
-import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { balanceOfYear, twoDecimals } from './balanceTexts'
@@ -53,9 +52,9 @@ export function vacationBalance(any: AnyRequest) {
 
   async function loadVacationBalance(): Promise<void> {
     const { request } = any
-    if (!request || rootScope.company?.parametrization.hide_vacation_balance) return
+    if (!request || any.company?.parametrization.hide_vacation_balance) return
     const lookup = ++latest
-    const companies_id = request.companies_id ?? rootScope.company?._id
+    const companies_id = any.company?._id
     if (!hasDates(request)) balance.vacationsBlockedAlert = undefined
     balance.isLoading = true
     try {

@@ -2,6 +2,7 @@ import { onIonViewWillEnter } from '@ionic/vue'
 import { computed, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
 import { stateParams } from '@/core/navigation'
+import { ownRecordIn } from '@/core/people'
 import { get_employee_projects } from '@/core/projects'
 import { rootScope } from '@/core/rootScope'
 import type { Project, Request, RequestData } from '@/core/types'
@@ -97,11 +98,14 @@ export function AnyRequestCtrl(creation?: Creation) {
     if (request.value) work((request.value.data ??= {}))
   }
 
+  const standing = standingOf(() => request.value)
+  const ownProjects = computed(() => {
+    const company = standing.company.value
+    return get_employee_projects(ownRecordIn(company?._id), company)
+  })
   /** The projects of the signed-in employee; all of them while none is known to be his. */
-  function onlyCurrentEmployeeProjects({ accountProject }: Project): boolean {
-    const own = get_employee_projects(rootScope.employee, rootScope.company)
-    return !own || own.includes(accountProject)
-  }
+  const onlyCurrentEmployeeProjects = ({ accountProject }: Project): boolean =>
+    ownProjects.value?.includes(accountProject) ?? true
 
   const choice = codeChoice({
     request: () => request.value,
@@ -131,7 +135,7 @@ export function AnyRequestCtrl(creation?: Creation) {
     fieldLeft,
     /** Counts the steps that the user has taken through a form in steps. */
     next: () => void (request.value && (request.value.mobile_step = (request.value.mobile_step ?? 0) + 1)),
-    ...standingOf(() => request.value),
+    ...standing,
     hours,
     showHours,
     validateStartDate: withData((data) => {

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { rootScope } from '@/core/rootScope'
+import { getCompany } from '@/core/companies'
 import type { PolicyOption, Project, Request } from '@/core/types'
 import { openCodePicker, type PickerCode, type PickerEntry } from '@/widgets/fields/codePickers'
 
@@ -33,10 +33,12 @@ export function codeChoice({ request, saveRequest, onlyCurrentEmployeeProjects }
     key?: keyof PickerEntry<Code> & string,
     current?: PickerEntry<Code>,
   ): Promise<void> {
+    const company = getCompany(request()?.companies_id)
     const options = {
+      company,
       selected: current ?? chosen[code],
       onlyCurrentEmployeeProjects,
-      overtimeTypes: rootScope.company?.parametrization.overtimes as PolicyOption[] | undefined,
+      overtimeTypes: company?.parametrization.overtimes as PolicyOption[] | undefined,
       onSelect(entry: PickerEntry<Code>) {
         const record = request()
         if (!record) return

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { getCompany } from '@/core/companies'
 import { isItMe, listFirstNames, listNames } from '@/core/people'
 import { forceArray } from '@/core/lookup'
 import { rootScope } from '@/core/rootScope'
@@ -11,9 +12,12 @@ export function standingOf(request: () => Request | undefined) {
   const isStored = computed(() => Boolean(request()?._id))
   const isOwn = computed(() => !isStored.value || isItMe(request()?.employees_id))
   const isPending = computed(() => !isStored.value || request()?.status === 'pending')
+  const company = computed(() => getCompany(request()?.companies_id))
   const owners = computed(() => forceArray(request()?.employees_id))
 
   return {
+    /** Whose rules hold for the request, whichever company the user is in. */
+    company,
     /** As the backend has it: while a field is emptied to be filled anew, the screen keeps its shape. */
     stored: computed(() => (request()?._original ?? request()) as Request | undefined),
     isStored,
@@ -23,14 +27,14 @@ export function standingOf(request: () => Request | undefined) {
     mayEdit: computed(() => isOwn.value && isPending.value),
     /** Others than the owner decide; whether it is this one's turn, `mayApprove` says. */
     isDecider: computed(() => !isOwn.value && isPending.value),
-    mayApprove: computed(() => canApproveByPolicy(request(), rootScope.company, rootScope.whoAmI)),
+    mayApprove: computed(() => canApproveByPolicy(request(), company.value, rootScope.whoAmI)),
     /** What nobody had to approve, its owner may take up again. */
     mayReopen: computed(() => {
       const record = request()
       return record?.status === 'done' && (!isOwn.value || hasAutoApprove(record))
     }),
     /** Somebody has approved, and somebody else still has to. */
-    awaitsFurtherApproval: computed(() => shouldShowApprovalInfo(request(), rootScope.company)),
+    awaitsFurtherApproval: computed(() => shouldShowApprovalInfo(request(), company.value)),
     ownerName: computed(() => listNames(owners.value)),
     ownerFirstName: computed(() => listFirstNames(owners.value)),
   }

@@ -2,16 +2,16 @@ import { httpEndpoint } from '@/core/backendAddress'
 import { inferTypes } from '@/core/dates'
 import { http } from '@/core/http'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope } from '@/core/rootScope'
+import { getCompany } from '@/core/companies'
 import type { Request, RequestData } from '@/core/types'
 import { formWith } from '@/documents/FileService'
 import { t } from '@/l10n/translator'
 
 /** Receipts are read by a machine where the company pays for it. */
-export const isScanned = (request: Pick<Request, 'type' | 'subtype'> | undefined): boolean =>
+export const isScanned = (request: Pick<Request, 'type' | 'subtype' | 'companies_id'> | undefined): boolean =>
   request?.type === 'expense' &&
   request.subtype === 'ticket' &&
-  Boolean(rootScope.company?.parametrization.ai_tickets)
+  Boolean(getCompany(request.companies_id)?.parametrization.ai_tickets)
 
 /** What the machine has read on the picture; nothing when it could not. The receipt can always be typed. */
 export async function scanExpenseTicket(path: string): Promise<RequestData | undefined> {

@@ -1,25 +1,10 @@
 import { isNewViewsUser } from '@/core/companies'
 import { currentState, goBack, stateParams } from '@/core/navigation'
-import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import { isModalOpen } from '@/widgets/modals/modals'
-
-const projectSettings: Record<string, string | undefined> = {
-  ticket: 'expenses_project_required',
-  mileage: 'mileage_project_required',
-  allowance: 'allowance_project_required',
-}
-
-/** Whether the company books such expenses to projects. */
-export const needsProject = (request: Request | undefined): boolean =>
-  request?.type === 'expense' &&
-  Boolean(rootScope.company?.parametrization[projectSettings[request.subtype ?? ''] ?? ''])
-
-/** It has to name one, for as long as that can be mended. */
-export const lacksProject = (request: Request | undefined): boolean =>
-  needsProject(request) && !request?.data?.project && (request?.status ?? 'pending') === 'pending'
+import { lacksProject } from '../rules/neededProject'
 
 /** True when nothing is missing, so that the request may be left or approved; otherwise the user has been told. */
 export async function hasNeededProject(request: Request | undefined): Promise<boolean> {

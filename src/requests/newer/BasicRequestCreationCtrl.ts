@@ -1,15 +1,17 @@
 import { computed, onScopeDispose } from 'vue'
 import { appStore } from '@/core/appStore'
-import { findBy } from '@/core/lookup'
+import { getCompany } from '@/core/companies'
 import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
+import { lacksProject, needsProject } from '../rules/neededProject'
 import { completeDays } from '../rules/daysOrHours'
 import { keepUnsent, takeUnsent } from '../held/unsent'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
+import { projectOf } from './fields/openProjects'
 import { pictureUploadOf } from './pictureUpload'
 
 interface Host {
@@ -61,6 +63,8 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const checking = (check: typeof isIncomplete) =>
     computed(() => !request.value || check(kind, request.value as Request, settings))
 
+  const incomplete = checking(isIncomplete)
+
   return {
     request,
     sendPicture: pictureUploadOf(held, () => storeRequest()),
@@ -68,10 +72,15 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
     isSending: isSaving,
     save,
     checkTaxLines,
-    isIncomplete: checking(isIncomplete),
+    isIncomplete: computed(() => incomplete.value || lacksProject(request.value)),
+    needsProject: computed(() => needsProject(request.value)),
     isTooEarlyForPictures: checking(isTooEarlyForPictures),
     takesPictures: withPictures.has(kind) && !(kind === 'sickness' && settings.hide_sickness_upload),
     hasProject: ['overtime', 'mileage', 'allowance', 'expense'].includes(kind),
-    project: computed(() => findBy(company.projects, '_id', request.value?.data?.project)?.description),
+    project: computed(
+      () =>
+        projectOf(request.value?.data?.project, getCompany(request.value?.companies_id)?.projects)
+          ?.description,
+    ),
   }
 }

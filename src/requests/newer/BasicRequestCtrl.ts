@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
-import { hasCompanyRole, isBossOfAnyone, resolveAutoApprove } from '@/core/AccessHelpers'
+import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { appStore } from '@/core/appStore'
-import { findBy } from '@/core/lookup'
+import { getCompany } from '@/core/companies'
 import type { Employee, Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
@@ -12,15 +12,16 @@ import { leavingOf } from '../held/leaving'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, type Decision, type DecisionRules } from './decisions'
+import { projectOf } from './fields/openProjects'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { canEdit, isMyself } from './ownership'
 import { pictureUploadOf } from './pictureUpload'
 
 const kindsWithoutDocuments = ['shift_confirmation', 'overtime', 'remoting', 'change_manager', 'custom_vek']
 
-function acceptsDocuments({ type, subtype }: Request): boolean {
+function acceptsDocuments({ type, subtype, companies_id }: Request): boolean {
   if (type === 'expense') return subtype !== 'mileage' && subtype !== 'allowance'
-  if (type === 'sickness') return !appStore.state.company.parametrization?.hide_sickness_upload
+  if (type === 'sickness') return !getCompany(companies_id)?.parametrization.hide_sickness_upload
   return !kindsWithoutDocuments.includes(type)
 }
 
@@ -63,6 +64,7 @@ export function BasicRequestCtrl(
   }
   void loadRequest()
 
+  const company = computed(() => getCompany(request.value?.companies_id))
   const isOwner = computed(() => Boolean(request.value && isMyself(request.value)))
   const decisions = computed(() =>
     request.value
@@ -70,8 +72,7 @@ export function BasicRequestCtrl(
           request.value,
           {
             isOwner: isOwner.value,
-            isApprover:
-              (!isOwner.value && isBossOfAnyone()) || hasCompanyRole('company') || hasCompanyRole('admin'),
+            isApprover: actsFor(company.value) || (!isOwner.value && leadsIn(company.value)),
             hasAutoApprove: hasAutoApprove.value,
           },
           rules,
@@ -79,10 +80,11 @@ export function BasicRequestCtrl(
       : [],
   )
 
-  /** The lines of a ticket's tax have to add up before anything is decided on it. */
+  /** The lines of a ticket's tax have to add up before it is stored or approved; it can be refused as it is. */
   async function save(action?: RequestAction, approved?: boolean): Promise<boolean> {
     if (!request.value) return false
-    if (isTicket(request.value) && !taxesMatchTotal(request.value.data ?? {})) {
+    const isRefused = action === 'reject' || action === 'cancel'
+    if (!isRefused && isTicket(request.value) && !taxesMatchTotal(request.value.data ?? {})) {
       showErrorMessage(i18n.t('expense_detail.validations.tax_lines_not_total'))
       return false
     }
@@ -132,7 +134,7 @@ export function BasicRequestCtrl(
     })
 
   const project = computed(
-    () => findBy(appStore.state.company.projects, '_id', request.value?.data?.project)?.description,
+    () => projectOf(request.value?.data?.project, company.value?.projects)?.description,
   )
 
   return {

@@ -1,10 +1,10 @@
-import { appStore } from '@/core/appStore'
-import type { RequestData, RequestTypeSettings } from '@/core/types'
+import { getCompany } from '@/core/companies'
+import type { Request, RequestData, RequestTypeSettings } from '@/core/types'
 import type { SpanMode } from '../rules/daysOrHours'
 
 /** What the company leaves out of the form of an absence type. */
-export const hiddenPartsOf = (type: string | undefined): RequestTypeSettings =>
-  (type && appStore.state.company.parametrization?.absences_customization?.[type]) || {}
+export const hiddenPartsOf = ({ companies_id, data }: Request): RequestTypeSettings =>
+  getCompany(companies_id)?.parametrization.absences_customization?.[data?.absence_type ?? ''] ?? {}
 
 /** What a new absence asks for: its type first, then days or hours, then what its type needs to know. */
 export function partsOfNewAbsence(

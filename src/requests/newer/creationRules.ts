@@ -2,6 +2,8 @@ import { isDayAfter } from '@/core/dates'
 import type { CompanyParametrization, Request, RequestData } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
 import { lastNoTime } from '../rules/daysOrHours'
+import { lacksProject } from '../rules/neededProject'
+import { openProjects } from './fields/openProjects'
 
 /** Absent, empty, 0 and what is no number all count as missing. */
 const lacks = (record: object, ...fields: string[]) =>
@@ -61,11 +63,9 @@ export const isIncomplete = checking(incomplete)
 export const isTooEarlyForPictures = checking(tooEarlyForPictures)
 
 /** The same for the form that new and stored requests share, in which a kilometre may need a project. */
-export function hasFaultsInSharedForm(request: Request, settings: Settings = {}): boolean {
+export function hasFaultsInSharedForm(request: Request): boolean {
   const { type, subtype, data = {} } = request
   if (type === 'remoting' || type === 'custom_vek') return hasInvalidSpan(data)
   if (subtype !== 'mileage') return false
-  return (
-    isIncomplete('mileage', request) || Boolean(settings.mileage_project_required && lacks(data, 'project'))
-  )
+  return isIncomplete('mileage', request) || lacksProject(request, openProjects(request))
 }

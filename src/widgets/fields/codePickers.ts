@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { CodeRow, GpsLocation, PolicyOption, Project } from '@/core/types'
+import type { CodeRow, Company, GpsLocation, PolicyOption, Project } from '@/core/types'
 import { SingleModal } from '../modals/singleModal'
 
 /** What each picker lists, and what it needs from the screen that opens it. */
@@ -24,6 +24,8 @@ export type PickerCode = keyof Pickers
 export type PickerEntry<Code extends PickerCode> = Pickers[Code]['entry']
 
 type PickerOptions<Code extends PickerCode> = {
+  /** Whose lists they are, where that is not the active company. */
+  company?: Company
   /** The entry chosen last on the screen. */
   selected?: PickerEntry<Code>
   onSelect: (entry: PickerEntry<Code>) => void
@@ -37,6 +39,6 @@ export async function openCodePicker<Code extends PickerCode>(
   code: Code,
   options: PickerOptions<Code>,
 ): Promise<void> {
-  const { closed } = await modal.open(templates[`../templates/picker_codes/${code}.vue`], options)
+  const { closed } = await modal.open(templates[`../../templates/picker_codes/${code}.vue`], options)
   await closed
 }
