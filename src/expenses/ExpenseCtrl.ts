@@ -69,11 +69,11 @@ export function ExpenseCtrl(any: AnyRequest) {
 
   async function openTaxLinesModal(): Promise<void> {
     await leaveField()
-    await taxLines.open(
-      () => import('@/templates/tax-lines-modal.vue'),
-      { any, reading, onLeave: removeTaxLinesModal },
-      { mustAnswer: true },
-    )
+    await taxLines.open(() => import('@/templates/tax-lines-modal.vue'), {
+      any,
+      reading,
+      onLeave: removeTaxLinesModal,
+    })
   }
 
   /** Unfinished lines hold whoever can finish them. */

@@ -1,4 +1,4 @@
-import type { RequestData, TaxLine } from '@/core/types'
+import type { Request, RequestData, TaxLine } from '@/core/types'
 import { inCents, isNumber } from './money'
 
 type Ticket = Pick<RequestData, 'amount' | 'tax_lines'>
@@ -62,6 +62,15 @@ export function taxesMatchTotal({ amount, tax_lines = [] }: Ticket, reading: Tax
     0,
   )
   return inCents(sum) === amount
+}
+
+/** Whether the lines of a stored ticket have ceased to add up to its amount by what was typed since. */
+export function breaksTaxes(ticket: Pick<Request, 'data' | '_original'> | undefined): boolean {
+  const { data, _original } = ticket ?? {}
+  const stored = (_original as Request | undefined)?.data
+  if (!data?.tax_lines?.length || !stored) return false
+  const figures = ({ amount, tax_lines }: Ticket) => JSON.stringify([amount, tax_lines])
+  return figures(data) !== figures(stored) && !taxesMatchTotal(data, { emptyIsZero: true })
 }
 
 /** Whether every line says enough. The rate of a single line has to be more than zero. */

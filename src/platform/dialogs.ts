@@ -47,14 +47,19 @@ type Overlay = HTMLElement & {
   dismiss(data?: unknown, role?: string): Promise<boolean>
 }
 
-const openOverlays = () => document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')
+const openOverlays = () => [...document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')]
+/** The wheel that holds the screen; another one only turns, and lets taps through. */
+const isHeld = () => [...document.querySelectorAll('ion-loading')].some(({ showBackdrop }) => showBackdrop)
 
 /**
  * What the phone's back button does with a dialog or a modal; false when none is open. Ionic does it by itself, but not
- * while a toast is showing: then the screen underneath would be left.
+ * while a toast is showing: then the screen underneath would be left. While something is being sent, nobody gets past the wheel.
  */
 export function leaveOverlay(): boolean {
-  const overlay = [...openOverlays()].filter(({ classList }) => !classList.contains('overlay-hidden')).at(-1)
+  if (isHeld()) return true
+  const overlay = openOverlays()
+    .filter(({ classList }) => !classList.contains('overlay-hidden'))
+    .at(-1)
   if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop')
   return overlay !== undefined
 }

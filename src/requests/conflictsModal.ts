@@ -2,6 +2,7 @@ import { hasScreen, go, screenState } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import type { RequestConflict } from './conflicts'
+import { keepAllWritten } from './held/unsent'
 import { screenOfRequest } from './requestScreen'
 
 interface Answers {
@@ -30,6 +31,8 @@ export async function showConflicts(
     // Without a screen to go to, leaving would only throw away what was typed.
     if (!hasScreen(state) || !isFirstAnswer()) return
     await goBack()
+    // What the user was writing is there again when he comes back to it.
+    keepAllWritten()
     await leave?.()
     await go(screenState('inbox'))
     await go(state, params)

@@ -18,7 +18,7 @@ import { showClockingFault } from '../validateClocking'
 import { completeClocking } from './completeClocking'
 import { PositionReading } from './PositionReading'
 import { settlePlace, type Direction, type Place } from './place'
-import { ClockingSave } from './ClockingSave'
+import { ClockingSave, clockingSent } from './ClockingSave'
 import { keepTyped, restoreTyped } from './typedFields'
 
 /** The answer of a slow network is not waited for longer than this: what is known of the user has to do. */
@@ -82,6 +82,7 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     const known = own.currentRequestId.value
     const open = known ? clockingRecords.detail(known) : undefined
     open?.catch(() => {})
+    await atMost(longestWait, clockingSent())
     await atMost(longestWait, own.reloadOwnEmployee(opening))
 
     // Another phone or a kiosk may have been used since.

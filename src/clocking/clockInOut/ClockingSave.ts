@@ -1,6 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { backUpSettings } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
+import { sessionSignal } from '@/core/sessionSpan'
 import { showConflicts } from '@/requests/conflictsModal'
 import { refusalOf } from '@/requests/held/refusal'
 import { promptForRating } from '@/widgets/messages/promptForRating'
@@ -12,9 +13,24 @@ import { answerOf, isListed } from '../lostAnswers'
 import type { OwnClockings } from '../OwnClockings'
 import type { Direction } from './place'
 
+/** One clocking is sent at a time, also when its dialog has gone meanwhile. */
+const isSaving = ref(false)
+let running: Promise<void> = Promise.resolve()
+
+/** Completes when no clocking is on its way any more: until then nobody knows whether the user is clocked in. */
+export const clockingSent = (): Promise<void> => running
+
+/** The answer for somebody who has gone never comes. */
+async function oneAtATime(work: () => Promise<void>): Promise<void> {
+  if (isSaving.value) return
+  isSaving.value = true
+  const gone = new Promise<void>((resolve) => sessionSignal().addEventListener('abort', () => resolve()))
+  running = Promise.race([work(), gone]).finally(() => (isSaving.value = false))
+  await running
+}
+
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
-  const isSaving = ref(false)
   /** An attempt without an answer may have been stored all the same. */
   let isUncertain = false
 
@@ -50,15 +66,7 @@ export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close
   }
 
   /** What was typed stays on the screen until it has been stored. */
-  async function store(clocking: ClockingRequest): Promise<void> {
-    if (isSaving.value) return
-    isSaving.value = true
-    try {
-      await send(clocking)
-    } finally {
-      isSaving.value = false
-    }
-  }
+  const store = (clocking: ClockingRequest) => oneAtATime(() => send(clocking))
 
   return { isSaving, store }
 }

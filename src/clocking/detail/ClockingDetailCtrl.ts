@@ -28,8 +28,6 @@ export interface ClockingDetailOptions {
   isReadOnly?: boolean
   /** The record has come anew from the backend. */
   onStored?: () => void
-  /** Gets what the button in the header does, for the phone's back button. */
-  onReady?: (closeClockingDetail: () => void) => void
 }
 
 /** One clocking in full: its owner corrects or cancels it, whoever leads him decides on it. */
@@ -111,7 +109,6 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     close()
   }
   const closeClockingDetail = () => saves.guarded(leave)
-  options.onReady?.(closeClockingDetail)
 
   const step = (family: string, action: RequestAction, changes?: Save['changes']) => (): Promise<unknown> =>
     saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
@@ -135,7 +132,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     any: reactive({
       request: held.request,
       refreshRequest: refreshDetailRequest,
-      saveQuietly: saves.saveQuietly,
+      saveEntry: saves.saveEntry,
     }),
     closeClockingDetail,
     modifyClocking: () =>

@@ -4,7 +4,7 @@ import type { ClockingRequest } from '../ClockingRequest'
 import { loadClockingDetail } from '../clockingRecords'
 import type { ClockingDetailOptions } from './ClockingDetailCtrl'
 
-type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored' | 'onReady'>
+type Circumstances = Omit<ClockingDetailOptions, 'clocking' | 'onStored'>
 
 let isOpening = false
 
@@ -24,17 +24,11 @@ async function inTurn(open: () => Promise<Detail | undefined>): Promise<boolean>
 
 async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<Detail> {
   let hasChanged = false
-  let leave = () => {}
-  const { closed } = await openModal(
-    () => import('@/templates/clocking/clocking-detail-modal.vue'),
-    {
-      ...circumstances,
-      clocking,
-      onStored: () => (hasChanged = true),
-      onReady: (closeClockingDetail: () => void) => (leave = closeClockingDetail),
-    },
-    { onBack: () => leave() },
-  )
+  const { closed } = await openModal(() => import('@/templates/clocking/clocking-detail-modal.vue'), {
+    ...circumstances,
+    clocking,
+    onStored: () => (hasChanged = true),
+  })
   return { closed: closed.then(() => hasChanged) }
 }
 

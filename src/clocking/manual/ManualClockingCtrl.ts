@@ -85,6 +85,7 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
   return {
     clocking,
     pickers: ClockingPickers(),
+    isSaving,
     canSend: computed(
       () => !isSaving.value && !requireManualEffectiveClocking(clocking.value, clockingSettings()),
     ),

@@ -152,4 +152,4 @@ export function AnyRequestCtrl(creation?: Creation) {
 export type AnyRequest = ReturnType<typeof AnyRequestCtrl>
 
 /** What the conversation and the history of a request need of the screen that leads to them. */
-export type ShownRequest = Pick<AnyRequest, 'request' | 'refreshRequest' | 'saveQuietly'>
+export type ShownRequest = Pick<AnyRequest, 'request' | 'refreshRequest' | 'saveEntry'>

@@ -4,9 +4,11 @@ import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { appLoadRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import type { Request, RequestAction, RequestDocument } from '@/core/types'
+import { breaksTaxes } from '@/expenses/taxLines'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import type { HeldRequest, Save } from '../held/holdRequest'
+import { restoreEmptied } from '../held/emptied'
 import { refusalOf } from '../held/refusal'
 import { lastNoTime } from '../rules/daysOrHours'
 import { showConflicts } from '../conflictsModal'
@@ -46,10 +48,18 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     return Boolean(data && stored && lastNoTime(data) && !lastNoTime(stored))
   }
 
+  /** Key of the text that tells why what was typed cannot be stored. */
+  const faultOfEdits = (): string | undefined => {
+    if (isBetweenTimes()) return 'toasts.save_fail'
+    return breaksTaxes(held.request.value) ? 'expense_detail.validations.tax_lines_not_total' : undefined
+  }
+
   /** True when the backend has what the screen shows; otherwise the user has been told. */
   async function store(step: Save, isSilent = false): Promise<boolean> {
-    if ((step.action ?? 'save') === 'save' && isBetweenTimes()) {
-      showErrorMessage(t('toasts.save_fail'))
+    if (held.request.value) restoreEmptied(held.request.value)
+    const fault = (step.action ?? 'save') === 'save' && faultOfEdits()
+    if (fault) {
+      showErrorMessage(t(fault))
       return false
     }
     // A field that is left saves while the next one is typed into, so only steps hold the screen.
@@ -67,9 +77,9 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     } catch (failure) {
       const { nothingChanged, conflicts } = refusalOf(failure)
       if (conflicts) {
-        // Forcing only stores: the backend decides what becomes of the step.
+        // Forcing only stores: the backend decides what becomes of the step, and the user stays to see it.
         await showConflicts(conflicts, {
-          forceRequest: () => store({ changes: forced(step.changes) }, isSilent),
+          forceRequest: () => store({ changes: forced(step.changes) }, isSilent || holdsScreen),
         })
       } else if (!nothingChanged) showErrorMessage(t('toasts.save_fail'))
       return Boolean(nothingChanged)
@@ -85,6 +95,9 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
   /** For what shows by itself that it has been stored, such as a comment in its conversation; the screen stays. */
   const saveQuietly = (changes?: Changes) => store({ changes }, true)
 
+  /** The same for an entry in a list to which others add, too. */
+  const saveEntry = (changes: Changes) => store({ changes, addsToList: true }, true)
+
   const saveRequestWithAction = (action: RequestAction, changes?: Changes) => store({ action, changes })
 
   /** Asks first; does nothing while another step is under way. */
@@ -99,6 +112,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     const isIt = (one: RequestDocument) => one.type === type && one.name === name
     if (!held.request.value?.documents?.some(isIt)) return
     await store({
+      addsToList: true,
       changes(request: Request) {
         for (const document of request.documents?.filter(isIt) ?? []) document.status = status
       },
@@ -112,6 +126,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
     confirmDialogWithMessages,
     saveRequest,
     saveQuietly,
+    saveEntry,
     saveRequestWithAction,
     saveRequestWithConfirmAndAction,
     cancelRequest: (texts: DialogTexts) => saveRequestWithConfirmAndAction(texts, 'cancel'),

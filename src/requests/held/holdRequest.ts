@@ -1,7 +1,8 @@
-import { computed, ref, shallowRef, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { snapshotOf } from '@/core/dates'
 import type { Request, RequestAction } from '@/core/types'
 import { carryEdits } from './carryEdits'
+import { keepWritten, takeWritten } from './unsent'
 
 /** How a generation of screens reads and writes requests: its resource client. */
 export interface RequestClient {
@@ -13,6 +14,8 @@ export interface Save {
   action?: RequestAction
   /** What this step alone changes in the record, such as the decision. Taken back when the save fails. */
   changes?: (request: Request) => void
+  /** The changes add to a list that others add to as well: it is read anew before, so that nobody's entry is lost. */
+  addsToList?: boolean
   params?: Record<string, unknown>
 }
 
@@ -22,6 +25,8 @@ interface Opening {
   /** Saves wait for each other here. */
   turn: Promise<unknown>
   running: Ref<number>
+  /** While a step is under way: the record as it is without it. */
+  withoutStep?: () => Request
 }
 
 const opening = (request?: Request): Opening => ({
@@ -29,6 +34,19 @@ const opening = (request?: Request): Opening => ({
   turn: Promise.resolve(),
   running: ref(0),
 })
+
+interface Edits {
+  from: Request
+  to: Request
+}
+const purposeOf = (id: string) => `request ${id}`
+
+/** What had been typed into the stored request when the session ended, unless others have gone on with it since. */
+function withFormerEdits(record: Request): Request {
+  const edits = record._id ? (takeWritten(purposeOf(record._id)) as Edits | undefined) : undefined
+  if (edits && edits.from.status === record.status) carryEdits(edits.from, edits.to, record)
+  return record
+}
 
 /**
  * Holds the request that a screen shows. Saves run one after another, each with what has changed since the last
@@ -42,42 +60,66 @@ export function holdRequest(client: RequestClient) {
     set: (record) => (current.value.request.value = record),
   })
 
+  function unstoredEdits(): Edits | undefined {
+    const { withoutStep, request: shown } = current.value
+    const record = withoutStep?.() ?? shown.value
+    const from = record?._original as Request | undefined
+    const to = snapshotOf(record)
+    return from && to && JSON.stringify(from) !== JSON.stringify(to) ? { from, to } : undefined
+  }
+  let forget = () => {}
+  onScopeDispose(() => forget(), true)
+
   /** Puts another record on the screen. */
-  function open(record?: Request): void {
-    current.value = opening(record)
+  function open(record?: Request, id = record?._id): void {
+    forget()
+    forget = id ? keepWritten(purposeOf(id), unstoredEdits) : () => {}
+    current.value = opening(record && withFormerEdits(record))
   }
 
-  /** Reads the record anew; what was typed and is not stored yet stays. False when another was opened meanwhile. */
+  /** What was typed and is not stored yet stays. False when another record was opened meanwhile. */
+  async function readAnew(own: Opening, id: string): Promise<boolean> {
+    const reply = await client.detail(id)
+    const shown = own.request.value
+    if (shown?._original) carryEdits(shown._original, snapshotOf(shown), reply)
+    own.request.value = withFormerEdits(reply)
+    return own === current.value
+  }
+
+  /** Reads the record; false when another one was opened meanwhile. */
   async function load(id: string): Promise<boolean> {
-    if (request.value?._id !== id) open()
+    if (request.value?._id !== id) open(undefined, id)
     const own = current.value
     // Otherwise the reply may be older than the one to a save that is on its way.
     await own.turn.catch(() => {})
-    const reply = await client.detail(id)
-    if (own !== current.value) return false
-    const shown = own.request.value
-    if (shown?._original) carryEdits(shown._original, snapshotOf(shown), reply)
-    own.request.value = reply
-    return true
+    return readAnew(own, id)
   }
 
-  async function saveNow(own: Opening, { action = 'save', changes, params }: Save): Promise<Request> {
+  async function saveNow(own: Opening, { action = 'save', changes, addsToList, params }: Save) {
+    const id = own.request.value?._id
+    if (addsToList && id) await readAnew(own, id)
     const before = own.request.value
     if (!before) throw new Error('There is no request to save')
     const untouched = changes && { ...snapshotOf(before), _original: before._original }
     changes?.(before)
     const sent = snapshotOf(before)
+    if (untouched) {
+      own.withoutStep = () => {
+        carryEdits(sent, snapshotOf(own.request.value), untouched)
+        return untouched
+      }
+    }
     try {
       const reply = await client.upsert(before, { ...params, action })
       carryEdits(sent, snapshotOf(own.request.value), reply)
       own.request.value = reply
+      if (id) takeWritten(purposeOf(id))
       return own.request.value
     } catch (failure) {
-      if (untouched) {
-        carryEdits(sent, snapshotOf(own.request.value), untouched)
-        own.request.value = untouched
-      }
+      if (own.withoutStep) own.request.value = own.withoutStep()
       throw failure
+    } finally {
+      own.withoutStep = undefined
     }
   }
 
@@ -120,7 +162,7 @@ export function holdRequest(client: RequestClient) {
 
   return {
     request,
-    open,
+    open: (record?: Request) => open(record),
     load,
     save,
     change,

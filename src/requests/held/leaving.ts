@@ -1,4 +1,5 @@
 import { snapshotOf } from '@/core/dates'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { leaveField } from '@/widgets/fields/leaveField'
 import type { HeldRequest } from './holdRequest'
 
@@ -7,19 +8,30 @@ import type { HeldRequest } from './holdRequest'
  * stored keeps the user once, who has been told; leaving again gives it up.
  */
 export function leavingOf(
-  { request, settled }: Pick<HeldRequest, 'request' | 'settled'>,
+  { request, settled, isSaving }: Pick<HeldRequest, 'request' | 'settled' | 'isSaving'>,
   store: () => Promise<boolean>,
 ): () => Promise<boolean> {
   const typed = () => JSON.stringify(snapshotOf(request.value))
   let givenUp: string | undefined
 
-  return async () => {
-    await leaveField()
+  const isChanged = () => typed() !== JSON.stringify(request.value?._original)
+
+  async function mayLeave(): Promise<boolean> {
     await settled()
-    const unsaved = typed()
-    if (!request.value?._id || unsaved === givenUp) return true
-    if (unsaved === JSON.stringify(request.value._original) || (await store())) return true
+    if (!request.value?._id || typed() === givenUp || !isChanged() || (await store())) return true
     givenUp = typed()
     return false
+  }
+
+  return async () => {
+    await leaveField()
+    // Else the screen would seem not to have heard the tap.
+    const takesTime = Boolean(request.value?._id) && (isSaving.value || isChanged())
+    if (takesTime) showLoading()
+    try {
+      return await mayLeave()
+    } finally {
+      if (takesTime) hideLoading()
+    }
   }
 }

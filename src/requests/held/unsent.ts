@@ -3,35 +3,49 @@ import { persistentStorage } from '@/core/persistentStorage'
 import { sessionSignal } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
 
-interface Unsent {
-  /** Who was writing, where, and what kind of request. */
-  key: string
-  request: Request
-}
+/** What was being written, by who wrote it, where, and what it was for. */
+const unsent = new Map<string, unknown>()
 
-let unsent: Unsent | undefined
+/** Whatever is being written at the moment. */
+const writers = new Set<() => void>()
 
-const keyOf = (kind: string) =>
-  [persistentStorage.get('userEmail'), persistentStorage.get('companyID'), kind].join(' ')
+const keyOf = (purpose: string) =>
+  [persistentStorage.get('userEmail'), persistentStorage.get('companyID'), purpose].join(' ')
 
 /**
- * A session can end while somebody fills in a form. Once he has signed in again, the next form of the kind holds what he
+ * A session can end while somebody writes. Once he has signed in again, whoever asks for the same purpose gets what he
  * had written. Gives the function that forgets about it, for when the form closes.
  */
-export function keepUnsent(kind: string, request: () => Request | undefined): () => void {
-  const key = keyOf(kind)
+export function keepWritten(purpose: string, written: () => unknown): () => void {
+  const key = keyOf(purpose)
   const signal = sessionSignal()
   function keep() {
-    const written = request()
-    if (written && !written._id) unsent = { key, request: snapshotOf(written) }
+    const text = written()
+    if (text) unsent.set(key, snapshotOf(text))
   }
+  writers.add(keep)
   signal.addEventListener('abort', keep)
-  return () => signal.removeEventListener('abort', keep)
+  return () => {
+    writers.delete(keep)
+    signal.removeEventListener('abort', keep)
+  }
 }
 
-export function takeUnsent(kind: string): Request | undefined {
-  if (unsent?.key !== keyOf(kind)) return undefined
-  const { request } = unsent
-  unsent = undefined
-  return request
+/** For whoever leads the user away from what he is writing, to something that he has asked to see. */
+export const keepAllWritten = (): void => writers.forEach((keep) => keep())
+
+export function takeWritten(purpose: string): unknown {
+  const key = keyOf(purpose)
+  const written = unsent.get(key)
+  unsent.delete(key)
+  return written
 }
+
+/** The same for the form of a new request of a kind. */
+export const keepUnsent = (kind: string, request: () => Request | undefined): (() => void) =>
+  keepWritten(`new ${kind}`, () => {
+    const written = request()
+    return written && !written._id ? written : undefined
+  })
+
+export const takeUnsent = (kind: string) => takeWritten(`new ${kind}`) as Request | undefined

@@ -8,10 +8,11 @@ import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { oneStepAtATime } from '../confirmations'
+import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '../held/leaving'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
-import { decisionsOf, type Decision, type DecisionRules } from './decisions'
+import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
 import { projectOf } from './fields/openProjects'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { canEdit, isMyself } from './ownership'
@@ -83,6 +84,7 @@ export function BasicRequestCtrl(
   /** The lines of a ticket's tax have to add up before it is stored or approved; it can be refused as it is. */
   async function save(action?: RequestAction, approved?: boolean): Promise<boolean> {
     if (!request.value) return false
+    restoreEmptied(request.value)
     const isRefused = action === 'reject' || action === 'cancel'
     if (!isRefused && isTicket(request.value) && !taxesMatchTotal(request.value.data ?? {})) {
       showErrorMessage(i18n.t('expense_detail.validations.tax_lines_not_total'))
@@ -95,8 +97,8 @@ export function BasicRequestCtrl(
   }
 
   /**
-   * What is half filled in has to be mended or given up. Of somebody else's request only an answer is worth keeping; the
-   * rest was tried out on the screen.
+   * Only of a request that has no button for it, and whose fields are stored as they are left. Of somebody else's request
+   * an answer is worth keeping; the rest was tried out on the screen.
    */
   async function storeBeforeLeaving(): Promise<boolean> {
     if (!request.value) return true
@@ -104,9 +106,7 @@ export function BasicRequestCtrl(
       const isAnswered = request.value.type === 'question_and_answer' && request.value.data?.answer?.trim()
       return isAnswered ? save('close') : true
     }
-    if (!hasFaults(request.value)) return save()
-    showErrorMessage(i18n.t('toasts.save_fail'))
-    return false
+    return isStoredByFields(request.value, rules) ? save() : true
   }
 
   async function ask({ action }: Decision): Promise<void> {
@@ -127,6 +127,7 @@ export function BasicRequestCtrl(
 
   const addComment = (comment: RequestComment) =>
     store({
+      addsToList: true,
       changes(record) {
         const data = (record.data ??= {})
         data.comments = [...(data.comments ?? []), comment]

@@ -51,6 +51,13 @@ const steps = {
   reopen: { action: 'reopen', label: 'common.reopen', tone: 'main' },
 } satisfies Record<string, Decision>
 
+const isAmong = (kinds: ReadonlySet<string>, { type, subtype = '' }: Request) =>
+  kinds.has(type) || kinds.has(subtype)
+
+/** Whether a field that is left stores the request: its form has no button for that. */
+export const isStoredByFields = (request: Request, { savedByButton }: DecisionRules = usualRules): boolean =>
+  decidedHere.has(request.type) && !isAmong(savedByButton, request)
+
 /** What the backend worked out by itself cannot be withdrawn. */
 const canAskToCancel = (request: Request) => request.type !== 'overtime' || !isDraftOvertime(request)
 
@@ -59,13 +66,12 @@ export function decisionsOf(
   { isOwner, isApprover, hasAutoApprove }: Viewer,
   { savedByButton, reopened, checksReopened }: DecisionRules = usualRules,
 ): Decision[] {
-  const { type, subtype = '', status } = request
-  const isAmong = (kinds: ReadonlySet<string>) => kinds.has(type) || kinds.has(subtype)
+  const { type, status } = request
   if (!decidedHere.has(type)) return []
-  if (isAmong(savedByButton) && isOwner && !status) return [steps.save]
+  if (isAmong(savedByButton, request) && isOwner && !status) return [steps.save]
   if (status === 'pending') {
     if (!isOwner) return [steps.reject, steps.approve]
-    return isAmong(savedByButton) ? [steps.cancel, steps.save] : [steps.cancel]
+    return isAmong(savedByButton, request) ? [steps.cancel, steps.save] : [steps.cancel]
   }
   const isCancelledAfterwards = cancelledAfterwards.has(type)
   if (isCancelledAfterwards && status === 'cancel_pending' && !isOwner) {
@@ -73,7 +79,7 @@ export function decisionsOf(
   }
   const mayAskToCancel = isCancelledAfterwards && status === 'done' && isOwner && canAskToCancel(request)
   const isOver = status === 'done' || status === 'canceled' || status === 'rejected'
-  const mayReopen = isAmong(reopened) && isOver && (isApprover || hasAutoApprove)
+  const mayReopen = isAmong(reopened, request) && isOver && (isApprover || hasAutoApprove)
   return [
     ...(mayAskToCancel ? [steps.askToCancel] : []),
     ...(mayReopen ? [{ ...steps.reopen, needsValidDates: checksReopened }] : []),

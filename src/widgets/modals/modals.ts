@@ -1,5 +1,6 @@
 import type { ComponentRef } from '@ionic/core'
 import type { Component } from 'vue'
+import { mayDismiss } from './wayOut'
 
 export interface OpenModal {
   /** Fades it out; completes once it is gone. */
@@ -24,8 +25,6 @@ export const isModalOpen = (): boolean => open > 0
 interface ModalOptions {
   /** Without its own buttons it stays, also when the phone's back button is pressed. */
   mustAnswer?: boolean
-  /** Takes the place of closing it when the phone's back button is pressed. */
-  onBack?: () => void
 }
 
 /**
@@ -48,7 +47,7 @@ export async function openModal(...modal: Parameters<typeof slideUp>): Promise<O
 async function slideUp(
   load: () => Promise<{ default: Component }>,
   props: Record<string, unknown> = {},
-  { mustAnswer = false, onBack }: ModalOptions = {},
+  { mustAnswer = false }: ModalOptions = {},
 ): Promise<OpenModal> {
   const [{ default: component }, { modalController }] = await Promise.all([
     load(),
@@ -58,11 +57,7 @@ async function slideUp(
     component: component as ComponentRef,
     componentProps: { ...props, onClose: () => void modal.dismiss() },
     backdropDismiss: !mustAnswer,
-    canDismiss: async (_data, role) => {
-      if (!onBack || role !== 'backdrop') return true
-      onBack()
-      return false
-    },
+    canDismiss: async (_data, role) => mayDismiss(modal, role),
   })
   modal.addEventListener('ionModalWillPresent', () => nameDialog(modal))
   const closed = modal.onDidDismiss().then(() => {})

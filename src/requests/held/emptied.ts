@@ -1,0 +1,25 @@
+import { snapshotOf } from '@/core/dates'
+import type { Request, RequestData } from '@/core/types'
+
+/** What a stored request cannot do without, each with what is worked out from it. */
+const needed: Record<string, (keyof RequestData)[]> = {
+  startDate: [],
+  startTime: [],
+  endTime: [],
+  num_days: ['amount'],
+  mileage: ['amount', 'amount_per_km'],
+  amount: ['tax_lines'],
+}
+
+/** A value that the way of counting has no use for is taken out of the record; an emptied field leaves nothing in it. */
+const isEmptied = (value: unknown) => value === null || value === '' || Number.isNaN(value)
+
+/** Gives back what a field held before it was emptied and left. */
+export function restoreEmptied({ data, _original }: Request): void {
+  const stored = (_original as Request | undefined)?.data
+  if (!data || !stored) return
+  for (const [field, derived] of Object.entries(needed)) {
+    if (!isEmptied(data[field]) || (stored[field] ?? '') === '') continue
+    for (const name of [field, ...derived]) data[name] = snapshotOf(stored[name])
+  }
+}
