@@ -104,6 +104,19 @@ describe('saving', () => {
     })
   })
 
+  test('of a record with a broken list spares screens the gap, and changes the right entry', async () => {
+    reply.data = { _id: 'a', data: { comments: [{ message: 'x' }, null, { message: 'y' }] } }
+    const talk = new CrudService<BackendRecord & { data: { comments: object[] } }>('requests')
+    const record = await talk.detail('a')
+    expect(record.data.comments).toEqual([{ message: 'x' }, { message: 'y' }])
+    await expect(talk.upsert(record, { action: 'save' })).rejects.toBeNull()
+
+    record.data.comments.pop()
+    await talk.upsert(record, { action: 'save' })
+    const removed = { _1: [null, 0, 0], _2: [{ message: 'y' }, 0, 0] }
+    expect(calls[1].body).toEqual({ _id: 'a', _patch: { data: { comments: { _t: 'a', ...removed } } } })
+  })
+
   test('of an unchanged record makes no call, but a step of its workflow does', async () => {
     const visit = await load()
     await expect(visits.upsert(visit, { action: 'save' })).rejects.toBeNull()

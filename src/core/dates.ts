@@ -194,8 +194,10 @@ export function isDayAfter(one: Date | null | undefined, other: Date | null | un
   return Boolean(day && otherDay && day > otherDay)
 }
 
-function instantOf(value: Date | string): Date {
+function instantOf(value: Date | string | number): Date {
   if (value instanceof Date) return value
+  // Milliseconds, which other programs write.
+  if (typeof value === 'number') return new Date(value)
   if (typeof value === 'string' && value.includes('T') && value.includes('Z')) return new Date(value)
   throw new TypeError('Only dates and date-time texts can be converted')
 }

@@ -1,5 +1,6 @@
 import { markRaw } from 'vue'
 import { httpEndpoint } from './backendAddress'
+import { mendLists, storedFormOf } from './brokenLists'
 import { inferTypes, snapshotOf, typeAndSnapshot } from './dates'
 import { never, sessionSignal } from './sessionSpan'
 import { inSlices } from './slices'
@@ -17,7 +18,7 @@ const isRecord = (value: unknown): value is BackendRecord => typeof value === 'o
 
 function receiveRecord(record: unknown): void {
   if (!isRecord(record)) return
-  record._original = markRaw(typeAndSnapshot(record))
+  record._original = markRaw(mendLists(record, typeAndSnapshot(record)))
 }
 
 /** Re-types a reply and gives each record its snapshot. */
@@ -53,7 +54,10 @@ export async function updateBodyOf(record: BackendRecord): Promise<BackendRecord
     return record
   }
   const { deltaOf } = await import('./delta')
-  const _patch = deltaOf(record._original, snapshotOf(record))
+  const changed = snapshotOf(record)
+  const edits = deltaOf(record._original, changed)
+  const stored = storedFormOf(record._original)
+  const _patch = stored === record._original || !Object.keys(edits).length ? edits : deltaOf(stored, changed)
   console.log('Diff calculated', Object.keys(_patch))
   return { _id: record._id, _patch }
 }

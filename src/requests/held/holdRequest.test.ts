@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { snapshotOf } from '@/core/dates'
+import { beginSession, leaveSession } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
+import { restoreEmptied } from './emptied'
 import { holdRequest } from './holdRequest'
 
 /** A client whose answers come when the test says so. */
@@ -112,4 +114,53 @@ test('an upload waits for the save before it, and neither undoes the other', asy
     documents: [{ name: 'a.jpg' }],
     _original: { data: { description: 'two' } },
   })
+})
+
+test('an entry is added to the list as it stands by then, not as it stood on the screen', async () => {
+  const theirs = { message: 'Theirs', date: new Date(0) }
+  const mine = { message: 'Mine', date: new Date(1) }
+  client.detail.mockResolvedValueOnce(
+    client.received({ _id: 'r', type: 'absence', data: { description: 'one', comments: [theirs] } }),
+  )
+  data().description = 'typed'
+  void held.save({
+    addsToList: true,
+    changes: (request) => (request.data!.comments = [...(request.data!.comments ?? []), mine]),
+  })
+  await turn()
+  expect(client.calls[0].sent.data).toEqual({ description: 'typed', comments: [theirs, mine] })
+})
+
+test('what was typed when the session ended is there again, without the decision that was under way', async () => {
+  beginSession()
+  held.open(client.received({ _id: 'r', type: 'absence', status: 'pending', data: { description: 'one' } }))
+  data().description = 'typed'
+  void held.save({ action: 'reject', changes: (request) => (request.data!.approved = false) })
+  await turn()
+  leaveSession()
+  beginSession()
+
+  const read = (status: string) =>
+    client.detail.mockResolvedValueOnce(
+      client.received({ _id: 'r', type: 'absence', status, data: { description: 'one' } }),
+    )
+  const later = holdRequest(client)
+  read('pending')
+  await later.load('r')
+  expect(later.request.value!.data).toEqual({ description: 'typed' })
+})
+
+test.each([
+  [{ startTime: null }, { startTime: new Date(1) }, { startTime: new Date(1) }],
+  [
+    { mileage: Number.NaN, amount: null, amount_per_km: 1 },
+    { mileage: 10, amount: 2, amount_per_km: 0.2 },
+  ],
+  // Taken out by the way of counting, or never there.
+  [{ endDate: new Date(2) }, { startTime: new Date(1) }, { endDate: new Date(2) }],
+  [{ amount: null }, {}, { amount: null }],
+])('a stored request with %o gets back what was emptied', (typed, stored, expected = stored) => {
+  const request = { type: 'any', data: typed, _original: { data: stored } } as unknown as Request
+  restoreEmptied(request)
+  expect(request.data).toEqual(expected)
 })
