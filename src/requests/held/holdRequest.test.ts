@@ -150,8 +150,8 @@ test('what was typed when the session ended is there again, without the decision
   expect(later.request.value!.data).toEqual({ description: 'typed' })
 })
 
-test.each([
-  [{ startTime: null }, { startTime: new Date(1) }, { startTime: new Date(1) }],
+test.each<[object, object, object?]>([
+  [{ startTime: null }, { startTime: new Date(1) }],
   [
     { mileage: Number.NaN, amount: null, amount_per_km: 1 },
     { mileage: 10, amount: 2, amount_per_km: 0.2 },
