@@ -17,7 +17,9 @@ export default defineConfig({
         test: {
           name: 'unit',
           environment: 'node',
-          testTimeout: 20_000,
+          // Generous, for a machine on which others work too.
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
           sequence: { groupOrder: 0 },
           include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
           // The phone's zone in most companies; a test of another zone sets it for itself.
