@@ -1,5 +1,3 @@
-import { idOf } from './ids.ts'
-
 /** A record as it travels: plain JSON, dates as ISO texts that end in "Z". */
 export interface StoredRecord {
   _id: string
@@ -32,7 +30,8 @@ export class Store {
 
   newId(): string {
     this.created += 1
-    return idOf(`created:${this.created}`)
+    const seconds = Math.floor(Date.now() / 1000).toString(16)
+    return seconds + this.created.toString(16).padStart(16, '0')
   }
 
   private table(resource: string): Map<string, StoredRecord> {

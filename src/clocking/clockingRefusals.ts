@@ -1,3 +1,4 @@
+import { callFailure } from '@/core/CallFailure'
 import { t } from '@/l10n/translator'
 import { showAlert } from '@/platform/dialogs'
 import { phoneEvents } from '@/platform/phoneEvents'
@@ -14,6 +15,10 @@ const texts: Record<string, string | undefined> = {
   effective_time_clocking_limit_exceeded: 'effective_time_clocking_limit_exceeded',
   block_clocking_without_gps: 'block_clocking_without_gps',
 }
+
+/** The backend's word for why it has refused a clocking. */
+export const refusalCode = (failure: unknown): string | undefined =>
+  (callFailure(failure).data as { code?: string } | null | undefined)?.code
 
 /** Tells why a clocking was not stored; a refusal without a text of its own, or no answer, has the general one. */
 export async function tellClockingRefusal(

@@ -1,9 +1,10 @@
-import { failedReply } from './CrudService'
+import { callFailure } from './CallFailure'
 import { addToAddress, componentHttp, type QueryParams } from './http'
 import {
-  isUpdate,
   receive,
   receiveList,
+  receiveRecord,
+  receiveStored,
   recordAddress,
   resourceAddress,
   updateBodyOf,
@@ -50,7 +51,7 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
       ...(this.entity === 'users' && { all_users: true }),
       ...params,
     })
-    return receive(await this.read<Item>(address))
+    return receiveRecord(await this.read<Item>(address))
   }
 
   async upsert(instance: Item, params: QueryParams = {}, _origin?: string): Promise<Item> {
@@ -63,11 +64,11 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
         url: completed,
         data: body,
       })
-      return await receive(data)
-    } catch (failure) {
-      const reply = failedReply(failure)
-      console.log('error upserting!!', this.entity, instance._id, reply?.status, isUpdate(body))
-      throw reply?.data
+      return await receiveStored(data, instance)
+    } catch (error) {
+      const failure = callFailure(error)
+      console.log('error upserting!!', this.entity, instance._id, failure.message)
+      throw failure
     }
   }
 
@@ -87,7 +88,7 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
       return data
     } catch (failure) {
       console.log(`Couldn't retrieve ${this.entity}`)
-      throw failure
+      throw callFailure(failure)
     }
   }
 }

@@ -119,7 +119,7 @@ describe('saving', () => {
 
   test('of an unchanged record makes no call, but a step of its workflow does', async () => {
     const visit = await load()
-    await expect(visits.upsert(visit, { action: 'save' })).rejects.toBeNull()
+    await expect(visits.upsert(visit, { action: 'save' })).rejects.toMatchObject({ reason: 'unchanged' })
     expect(calls).toHaveLength(1)
     await visits.upsert(visit, { action: 'close' })
     expect(calls[1].body).toEqual({ _id: 'a/1', _patch: {} })
@@ -133,6 +133,7 @@ describe('saving', () => {
   })
 
   test('a new record sends it whole', async () => {
+    reply.data = { _id: 'new', code: 'x' }
     await visits.upsert({ code: 'x' })
     expect(calls[0]).toMatchObject({ method: 'post', path: '/api/requests', body: { code: 'x' } })
   })
@@ -152,16 +153,40 @@ describe('when the session is over', () => {
     await new Promise((resolve) => setTimeout(resolve, 20))
     expect(settled).not.toHaveBeenCalled()
     expect(sessionEnds).toBe(1)
-    await expect(newerVisits.upsert({ code: 'x' })).rejects.toEqual({ err: 'over' })
+    await expect(newerVisits.upsert({ code: 'x' })).rejects.toMatchObject({ status: 422 })
   })
 })
 
-test('failures tell what each kind of call promises', async () => {
-  reply = { status: 500, data: { err: 'broken' } }
-  await expect(visits.detail('1')).rejects.toEqual({ err: 'broken' })
-  await expect(visits.upsert({ code: 'x' })).rejects.toMatchObject({ status: 500, data: { err: 'broken' } })
-  http.defaults.adapter = () => Promise.reject(new AxiosError('no network'))
-  await expect(visits.detail('1')).rejects.toBeNull()
+describe('a save counts as stored only when the record comes back', () => {
+  test.each([
+    ['nothing', undefined],
+    ['a web page', '<html>Sign in to the Wi-Fi</html>'],
+    ['a list', []],
+    ['an error sent as a success', { err: 'broken' }],
+    ['another record', { _id: 'b/2', type: 'visit' }],
+    ['a record of another kind', { _id: 'a/1', type: 'other' }],
+  ])('%s', async (_, data) => {
+    for (const client of [visits, newerVisits]) {
+      reply = { status: 200, data }
+      const failure = { reason: 'nonsense', mayHaveArrived: true }
+      await expect(client.upsert({ _id: 'a/1', type: 'visit' } as Visit)).rejects.toMatchObject(failure)
+    }
+  })
+})
+
+test('a failure tells whether the backend has refused or was not reached', async () => {
+  for (const client of [visits, newerVisits]) {
+    http.defaults.adapter = componentHttp.defaults.adapter = answer
+    reply = { status: 400, data: { err: 'broken' } }
+    const refused = { reason: 'refused', status: 400, data: { err: 'broken' }, mayHaveArrived: false }
+    await expect(client.detail('1')).rejects.toMatchObject(refused)
+    await expect(client.upsert({ code: 'x' })).rejects.toMatchObject(refused)
+    reply.status = 502
+    await expect(client.upsert({ code: 'x' })).rejects.toMatchObject({ mayHaveArrived: true })
+    http.defaults.adapter = componentHttp.defaults.adapter = () =>
+      Promise.reject(new AxiosError('no network'))
+    await expect(client.detail('1')).rejects.toMatchObject({ reason: 'unanswered' })
+  }
 })
 
 test('a POST list keeps its parameters in the body', async () => {

@@ -1,9 +1,11 @@
-import { isAxiosError, type AxiosError, type AxiosResponse } from 'axios'
+import { CallFailure, callFailure } from './CallFailure'
 import { http, type QueryParams } from './http'
 import {
   isUpdate,
   receive,
   receiveList,
+  receiveRecord,
+  receiveStored,
   recordAddress,
   resourceAddress,
   updateBodyOf,
@@ -17,12 +19,6 @@ export const commonQueryParams = (origin = 'mobile') => ({
   offset: deviceOffsetInHours(),
   timezone: guessedTimeZone(),
 })
-
-/** The reply of a failed call; nothing when there was none, as without a network. */
-export const failedReply = (failure: unknown): AxiosResponse | undefined =>
-  isAxiosError(failure) ? (failure as AxiosError).response : undefined
-
-const failedBody = (failure: unknown): unknown => failedReply(failure)?.data ?? null
 
 /** Reads and writes one resource of the backend for the classic screens. */
 export class CrudService<Item extends BackendRecord = BackendRecord> {
@@ -60,7 +56,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
       )
       return await receiveList(data)
     } catch (failure) {
-      throw failedReply(failure) ?? failure
+      throw callFailure(failure)
     }
   }
 
@@ -70,12 +66,12 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
       ...commonQueryParams(origin),
       include_canceled: true,
     })
-    return receive(reply)
+    return receiveRecord(reply)
   }
 
   /**
    * Creates the record, or sends what changed in it since it was received. A plain save of an unchanged record
-   * makes no call and fails with null, by which callers tell "nothing changed" from an error.
+   * makes no call and fails as "unchanged", which is no error for most callers.
    */
   async upsert(instance: Item, params: QueryParams = {}, origin?: string): Promise<Item> {
     const query: QueryParams = { ...params, ...commonQueryParams(origin) }
@@ -85,7 +81,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
     const body = await updateBodyOf(instance)
     if (isUpdate(body) && Object.keys(body._patch).length === 0 && query.action === 'save') {
       console.log('no need to post, nothing changed...')
-      throw null
+      throw new CallFailure('unchanged')
     }
     try {
       const { data } = instance._id
@@ -93,11 +89,11 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
             params: query,
           })
         : await http.post<Item>(resourceAddress(this.entity, this.endpoint), body, { params: query })
-      return await receive(data)
-    } catch (failure) {
-      const reply = failedReply(failure)
-      console.log(`Error upserting ${this.entity} ${instance._id ?? ''}`, reply?.status)
-      throw reply ?? failure
+      return await receiveStored(data, instance)
+    } catch (error) {
+      const failure = callFailure(error)
+      console.log(`Error upserting ${this.entity} ${instance._id ?? ''}`, failure.message)
+      throw failure
     }
   }
 
@@ -110,7 +106,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
       return data
     } catch (failure) {
       console.log(`Couldn't retrieve ${this.entity} ${id}`)
-      throw failedBody(failure)
+      throw callFailure(failure)
     }
   }
 
@@ -121,7 +117,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
       return data
     } catch (failure) {
       console.log(`Couldn't retrieve ${this.entity}`)
-      throw failedBody(failure)
+      throw callFailure(failure)
     }
   }
 }

@@ -1,5 +1,6 @@
 import { httpEndpoint } from './backendAddress'
-import { commonQueryParams, failedReply } from './CrudService'
+import { CallFailure, callFailure } from './CallFailure'
+import { commonQueryParams } from './CrudService'
 import { http } from './http'
 import type { MasterTables } from './types'
 
@@ -8,7 +9,7 @@ type TableName = keyof MasterTables
 /** A damaged row or table costs itself; an answer that is none must not pass for empty tables. */
 function readTables<Name extends TableName>(reply: unknown, names: Name[]): Pick<MasterTables, Name> {
   const tables = (reply ?? {}) as Record<string, unknown>
-  if (!names.some((name) => Array.isArray(tables[name]))) throw new TypeError('The answer holds no tables')
+  if (!names.some((name) => Array.isArray(tables[name]))) throw new CallFailure('nonsense')
   const rowsOf = (table: unknown) =>
     Array.isArray(table) ? table.filter((row) => typeof row === 'object' && row !== null) : []
   return Object.fromEntries(names.map((name) => [name, rowsOf(tables[name])])) as unknown as Pick<
@@ -33,7 +34,7 @@ export const MasterDataService = {
       return readTables(data, [types].flat() as Name[])
     } catch (failure) {
       console.log("Couldn't retrieve master data", String(types))
-      throw failedReply(failure)?.data ?? null
+      throw callFailure(failure)
     }
   },
 }

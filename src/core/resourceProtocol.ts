@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import { httpEndpoint } from './backendAddress'
 import { mendLists, storedFormOf } from './brokenLists'
+import { CallFailure } from './CallFailure'
 import { inferTypes, snapshotOf, typeAndSnapshot } from './dates'
 import { never, sessionSignal } from './sessionSpan'
 import { inSlices } from './slices'
@@ -16,7 +17,7 @@ export const recordAddress = (entity: string, id: string, endpoint?: string): st
 
 const isRecord = (value: unknown): value is BackendRecord => typeof value === 'object' && value !== null
 
-function receiveRecord(record: unknown): void {
+function takeSnapshot(record: unknown): void {
   if (!isRecord(record)) return
   record._original = markRaw(mendLists(record, typeAndSnapshot(record)))
 }
@@ -25,18 +26,33 @@ function receiveRecord(record: unknown): void {
 export async function receive<Reply>(reply: Reply): Promise<Reply> {
   if (Array.isArray(reply)) {
     const session = sessionSignal()
-    await inSlices(reply, receiveRecord)
+    await inSlices(reply, takeSnapshot)
     // A long list takes time, in which its reader may have left.
     if (session.aborted) return never()
-  } else if (isRecord(reply)) receiveRecord(reply)
+  } else if (isRecord(reply)) takeSnapshot(reply)
   else return inferTypes(reply)
   return reply
 }
 
 export async function receiveList<Item>(reply: Item | Item[]): Promise<Item[]> {
   // A web page, or nothing: taken as a list, it would pass for records that have gone.
-  if (!isRecord(reply)) throw new TypeError('The answer holds no records')
+  if (!isRecord(reply)) throw new CallFailure('nonsense')
   return receive((Array.isArray(reply) ? reply : [reply]).filter(isRecord))
+}
+
+/** For one record. An empty answer, or the page of a Wi-Fi sign-in, must not take its place on the screen. */
+export async function receiveRecord<Item>(reply: Item): Promise<Item> {
+  if (!isRecord(reply)) throw new CallFailure('nonsense')
+  return receive(reply)
+}
+
+/** The answer to a save: only the record itself says that it has been stored. */
+export async function receiveStored<Item extends BackendRecord>(reply: Item, sent: Item): Promise<Item> {
+  const { _id, type } = (reply ?? {}) as { _id?: string; type?: unknown }
+  const isSame = sent._id ? _id === sent._id : Boolean(_id)
+  const isOfKind = !('type' in sent) || type === sent.type
+  if (!isSame || !isOfKind) throw new CallFailure('nonsense')
+  return receive(reply)
 }
 
 export interface UpdateBody {

@@ -17,8 +17,9 @@ const sessionEnds = vi.fn()
 function answer(config: InternalAxiosRequestConfig): Promise<AxiosResponse> {
   const companies = new URL(http.getUri(config)).searchParams.getAll('companies_id')
   return new Promise((resolve) => {
-    const arrive = (status = 200) =>
-      resolve({ status, data: [{ _id: companies.join() }], statusText: '', headers: {}, config })
+    const record = { _id: companies.join() }
+    const data = config.method === 'post' ? record : [record]
+    const arrive = (status = 200) => resolve({ status, data, statusText: '', headers: {}, config })
     waiting.push({ companies, arrive })
   })
 }

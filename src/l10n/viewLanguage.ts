@@ -1,6 +1,7 @@
 import { appStore } from '@/core/appStore'
 import { httpEndpoint } from '@/core/backendAddress'
-import { commonQueryParams, failedReply } from '@/core/CrudService'
+import { callFailure } from '@/core/CallFailure'
+import { commonQueryParams } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
 import { componentHttp } from '@/core/http'
 import { applyLanguage, i18n } from './translator'
@@ -21,7 +22,7 @@ export async function changeViewLanguage(code: string): Promise<boolean> {
       headers: { 'X-Requested-With': 'XMLHttpRequest' },
     })
   } catch (failure) {
-    console.log('Error setting user language:', failedReply(failure)?.status)
+    console.log('Error setting user language:', callFailure(failure).message)
     console.log('Error actualizando el idioma del usuario')
     return false
   }

@@ -1,5 +1,6 @@
 import { httpEndpoint } from '@/core/backendAddress'
-import { commonQueryParams, failedReply } from '@/core/CrudService'
+import { CallFailure, callFailure } from '@/core/CallFailure'
+import { commonQueryParams } from '@/core/CrudService'
 import { http } from '@/core/http'
 import { persistentStorage } from '@/core/persistentStorage'
 import type { WhoAmI } from '@/core/types'
@@ -18,7 +19,7 @@ export const WhoAmIService = {
         params: commonQueryParams(),
         signal,
       })
-      if (!isIdentity(data)) throw new TypeError('The answer tells nobody')
+      if (!isIdentity(data)) throw new CallFailure('nonsense')
       console.log('sucessfully retrieved whoami data')
       if (data.language) {
         console.log('Setting user language from whoami data. Language:', data.language)
@@ -27,7 +28,7 @@ export const WhoAmIService = {
       return data
     } catch (failure) {
       console.log("Couldn't retrieve whoami data")
-      throw failedReply(failure)?.data ?? null
+      throw callFailure(failure)
     }
   },
 }

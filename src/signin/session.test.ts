@@ -37,7 +37,7 @@ async function answer(config: InternalAxiosRequestConfig) {
       throw new AxiosError('refused', 'ERR', config, undefined, reply)
     }
   }
-  return { status: 200, data: {}, statusText: '', headers: {}, config }
+  return { status: 200, data: { _id: 'phone-1' }, statusText: '', headers: {}, config }
 }
 
 const ana = { _id: 'u1', email: 'ana@miravalle.example', companies_id: 'c1', language: 'fr' }

@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { storedOnce } from '@/core/lostAnswers'
 import { backUpSettings } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import { sessionSignal } from '@/core/sessionSpan'
@@ -6,10 +7,10 @@ import { showConflicts } from '@/requests/conflictsModal'
 import { refusalOf } from '@/requests/held/refusal'
 import { promptForRating } from '@/widgets/messages/promptForRating'
 import { showSuccessToast } from '@/widgets/messages/toasts'
+import { isListed, mayHaveArrived } from '../arrival'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest } from '../ClockingRequest'
-import { tellClockingRefusal } from '../clockingRefusals'
-import { answerOf, isListed } from '../lostAnswers'
+import { refusalCode, tellClockingRefusal } from '../clockingRefusals'
 import type { OwnClockings } from '../OwnClockings'
 import type { Direction } from './place'
 
@@ -31,10 +32,13 @@ async function oneAtATime(work: () => Promise<void>): Promise<void> {
 
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
-  /** An attempt without an answer may have been stored all the same. */
-  let isUncertain = false
+  let sent: ClockingRequest
+  const once = storedOnce<{ record?: ClockingRequest }>(async () => {
+    await own.reloadOwnEmployee()
+    return isListed(sent) ? {} : undefined
+  }, mayHaveArrived)
 
-  async function finish(stored?: ClockingRequest): Promise<void> {
+  async function finish(stored: ClockingRequest | undefined): Promise<void> {
     if (stored) own.showStored(stored)
     showSuccessToast()
     await close()
@@ -46,18 +50,15 @@ export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close
 
   async function send(clocking: ClockingRequest): Promise<void> {
     const action = !clocking._id || clocking.subtype === 'manual' ? 'save' : 'close_employee'
+    sent = clocking
     try {
-      await finish(await clockingRecords.upsert(clocking, { action }))
+      const { record } = await once(async () => ({
+        record: await clockingRecords.upsert(clocking, { action }),
+      }))
+      await finish(record)
     } catch (failure) {
-      const answer = answerOf(failure)
-      // The clocking that is open already may be this one: web views send again what a broken line has swallowed.
-      if (!answer || answer.code === 'cannot_open_new_clocking') isUncertain = true
-      if (isUncertain) {
-        await own.reloadOwnEmployee()
-        if (isListed(clocking)) return finish()
-      }
       const { conflicts } = refusalOf(failure)
-      if (!conflicts || direction.value === 'out') return tellClockingRefusal(answer?.code)
+      if (!conflicts || direction.value === 'out') return tellClockingRefusal(refusalCode(failure))
       await showConflicts(conflicts, {
         forceRequest: () => store({ ...clocking, force_conflict: true }),
         leave: close,

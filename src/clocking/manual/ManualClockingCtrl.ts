@@ -1,11 +1,15 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { CallFailure } from '@/core/CallFailure'
+import { storedOnce } from '@/core/lostAnswers'
+import { refusalOf } from '@/requests/held/refusal'
 import { keepUnsent, takeUnsent } from '@/requests/held/unsent'
 import { showSuccessToast } from '@/widgets/messages/toasts'
+import { isListed, mayHaveArrived } from '../arrival'
 import { ClockingPickers } from '../ClockingPickers'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
-import { tellClockingRefusal } from '../clockingRefusals'
+import { refusalCode, tellClockingRefusal } from '../clockingRefusals'
 import {
   exceedsEffectiveTimeLimit,
   keepStopAfterStart,
@@ -14,7 +18,6 @@ import {
 } from '../clockingRules'
 import { clockingSettings } from '../clockingSettings'
 import { dayKey } from '../dayIndex'
-import { answerOf, isListed, mayHaveArrived } from '../lostAnswers'
 import { isClockingSlotFree } from '../overlap'
 import { showClockingFault, type ClockingFault } from '../validateClocking'
 import { newManualClocking } from './newManualClocking'
@@ -34,8 +37,10 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
   const clocking = ref((takeUnsent(kind) as ClockingRequest | undefined) ?? newManualClocking(day))
   onScopeDispose(keepUnsent(kind, () => clocking.value))
   const isSaving = ref(false)
-  /** After a failure that says nothing about it. */
-  let mayBeStored = false
+  const once = storedOnce(async () => {
+    await reload()
+    return isListed(clocking.value) ? clocking.value : undefined
+  }, mayHaveArrived)
 
   function fault(): ClockingFault | undefined {
     const settings = clockingSettings()
@@ -44,30 +49,22 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
     return isClockingSlotFree(clocking.value, events()) ? undefined : 'clocking_same_time'
   }
 
-  async function finish(): Promise<void> {
+  async function store(): Promise<void> {
+    try {
+      // Looked for faults only once it is known not to be stored already: it would stand in its own way.
+      await once(async () => {
+        const found = fault()
+        if (!found) return clockingRecords.upsert(clocking.value, { action: 'save' })
+        void showClockingFault(found)
+        throw new CallFailure('unchanged')
+      })
+    } catch (failure) {
+      if (!refusalOf(failure).nothingChanged) void tellClockingRefusal(refusalCode(failure))
+      return
+    }
     close()
     showSuccessToast()
     await reload()
-  }
-
-  /** Sending it again would store it twice. */
-  async function hasArrived(): Promise<boolean> {
-    await reload()
-    return isListed(clocking.value)
-  }
-
-  async function store(): Promise<void> {
-    if (mayBeStored && (await hasArrived())) return finish()
-    const found = fault()
-    if (found) return void showClockingFault(found)
-    try {
-      await clockingRecords.upsert(clocking.value, { action: 'save' })
-    } catch (failure) {
-      mayBeStored = mayHaveArrived(failure)
-      if (mayBeStored && (await hasArrived())) return finish()
-      return void tellClockingRefusal(answerOf(failure)?.code)
-    }
-    await finish()
   }
 
   async function saveNewClocking(): Promise<void> {

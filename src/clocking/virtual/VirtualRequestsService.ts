@@ -1,4 +1,5 @@
-import { commonQueryParams, failedReply } from '@/core/CrudService'
+import { callFailure } from '@/core/CallFailure'
+import { commonQueryParams } from '@/core/CrudService'
 import { http, type QueryParams } from '@/core/http'
 import { receiveList, resourceAddress } from '@/core/resourceProtocol'
 import type { ClockingRequest } from '../ClockingRequest'
@@ -15,10 +16,10 @@ export const VirtualRequestsService = {
         params: { ...params, ...commonQueryParams(origin) },
       })
       return await receiveList(data)
-    } catch (failure) {
-      const reply = failedReply(failure)
-      console.log('Error creating virtual clockings', reply?.status)
-      throw reply ?? failure
+    } catch (error) {
+      const failure = callFailure(error)
+      console.log('Error creating virtual clockings', failure.message)
+      throw failure
     }
   },
 }

@@ -3,6 +3,7 @@ import { snapshotOf } from '@/core/dates'
 import type { Request, RequestAction } from '@/core/types'
 import { carryEdits } from './carryEdits'
 import { keepWritten, takeWritten } from './unsent'
+import { creationOf } from './creation'
 
 /** How a generation of screens reads and writes requests: its resource client. */
 export interface RequestClient {
@@ -27,13 +28,8 @@ interface Opening {
   running: Ref<number>
   /** While a step is under way: the record as it is without it. */
   withoutStep?: () => Request
+  create: RequestClient['upsert']
 }
-
-const opening = (request?: Request): Opening => ({
-  request: ref(request) as Ref<Request | undefined>,
-  turn: Promise.resolve(),
-  running: ref(0),
-})
 
 interface Edits {
   from: Request
@@ -53,6 +49,12 @@ function withFormerEdits(record: Request): Request {
  * reply; what is typed meanwhile stays. An answer for a request that the screen has left changes nothing on it.
  */
 export function holdRequest(client: RequestClient) {
+  const opening = (request?: Request): Opening => ({
+    request: ref(request) as Ref<Request | undefined>,
+    turn: Promise.resolve(),
+    running: ref(0),
+    create: creationOf(client),
+  })
   const current = shallowRef(opening())
 
   const request = computed({
@@ -110,7 +112,8 @@ export function holdRequest(client: RequestClient) {
       }
     }
     try {
-      const reply = await client.upsert(before, { ...params, action })
+      const store = before._id ? client.upsert : own.create
+      const reply = await store(before, { ...params, action })
       carryEdits(sent, snapshotOf(own.request.value), reply)
       own.request.value = reply
       if (id) takeWritten(purposeOf(id))

@@ -1,3 +1,4 @@
+import { callFailure } from '@/core/CallFailure'
 import { isConflictReply, type RequestConflict } from '../conflicts'
 
 /** Why a save was not stored. */
@@ -12,10 +13,9 @@ export interface Refusal {
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 
-/** The classic screens' client fails with the reply, that of the newer views with the reply's body. */
 export function refusalOf(failure: unknown): Refusal {
-  if (failure === null) return { nothingChanged: true }
-  const body = isObject(failure) && 'status' in failure && 'data' in failure ? failure.data : failure
-  if (isConflictReply(body)) return { conflicts: body.conflicts }
-  return isObject(body) && typeof body.msg === 'string' ? { msg: body.msg } : {}
+  const { reason, data } = callFailure(failure)
+  if (reason === 'unchanged') return { nothingChanged: true }
+  if (isConflictReply(data)) return { conflicts: data.conflicts }
+  return isObject(data) && typeof data.msg === 'string' ? { msg: data.msg } : {}
 }

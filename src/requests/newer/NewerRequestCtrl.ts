@@ -47,7 +47,7 @@ export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
       })
       return true
     } catch (failure) {
-      const { conflicts, msg } = refusalOf(failure ?? {})
+      const { conflicts, msg } = refusalOf(failure)
       if (conflicts) {
         await showConflicts(conflicts, {
           leave,

@@ -1,20 +1,18 @@
 import { toRaw } from 'vue'
+import { callFailure } from '@/core/CallFailure'
 import { rootScope } from '@/core/rootScope'
 import { refusalOf } from '@/requests/held/refusal'
 import type { ClockingRequest } from './ClockingRequest'
-
-/** What the backend has answered; nothing when no answer came, or only that it is in trouble. */
-export function answerOf(failure: unknown): { code?: string } | undefined {
-  const { status, data } = (failure ?? {}) as { status?: number; data?: { code?: string } }
-  return status && status < 500 ? (data ?? {}) : undefined
-}
+import { refusalCode } from './clockingRefusals'
 
 /**
- * Whether a save that failed may have been stored. No answer says nothing, and web views send again what a broken line
- * has swallowed: what stands in a clocking's way may be itself.
+ * Whether a save that failed may have been stored. Web views send again what a broken line has swallowed: what stands in
+ * a clocking's way, as a conflict or as one that is open already, may be itself.
  */
 export const mayHaveArrived = (failure: unknown): boolean =>
-  !answerOf(failure) || Boolean(refusalOf(failure).conflicts)
+  callFailure(failure).mayHaveArrived ||
+  Boolean(refusalOf(failure).conflicts) ||
+  refusalCode(failure) === 'cannot_open_new_clocking'
 
 /** Whether it has been stored, by the user's own list: one that begins at the same moment, or that has its end. */
 export function isListed({ _id, data }: ClockingRequest): boolean {

@@ -1,0 +1,34 @@
+import { snapshotOf } from '@/core/dates'
+import { storedOnce } from '@/core/lostAnswers'
+import type { Request } from '@/core/types'
+import { carryEdits } from './carryEdits'
+import { findSent, noteAnswered } from './findSent'
+import type { RequestClient } from './holdRequest'
+
+/**
+ * Files one new request, once. Where an earlier attempt turns out to have arrived, what was typed since is stored as a
+ * change of it.
+ */
+export function creationOf({ upsert }: Pick<RequestClient, 'upsert'>): RequestClient['upsert'] {
+  let sent: { request: Request; at: number }
+  /** An earlier attempt, whose answer had got lost. */
+  let found: Request | undefined
+  const once = storedOnce(() => findSent(sent.request, sent.at))
+
+  return async (request, params) => {
+    const typed = snapshotOf(request)
+    if (!found) {
+      const stored = await once(() => {
+        sent = { request: typed, at: Date.now() }
+        return upsert(request, params)
+      })
+      noteAnswered(stored)
+      if (sent.request === typed) return stored
+      found = stored
+    }
+    const edited = { ...snapshotOf(found), _original: found._original }
+    carryEdits(sent.request, typed, edited)
+    const isEdited = JSON.stringify(snapshotOf(edited)) !== JSON.stringify(found._original)
+    return isEdited ? upsert(edited, { ...params, action: 'save' }) : found
+  }
+}
