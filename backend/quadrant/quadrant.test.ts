@@ -66,7 +66,7 @@ test('calendars get who is away, and when nobody but the user came in', async ()
   ]
   expect(ownersOf(true)).toEqual([anaId])
   expect(ownersOf(false).some((id) => id !== anaId)).toBe(true)
-  expect(workers).toEqual([])
+  expect(workers).toBeUndefined()
 })
 
 test('without an account there is a failure', async () => {

@@ -38,7 +38,7 @@ export function inReferenceForm(result: QuadrantResult, filter: GivenFilter) {
 
   const totals = sent(result.totals)
   // The calendars of many people read the events and nothing else.
-  if (filter.transform_mode === 'calendar_events') return { ref_map: refMap, totals, days: {}, workers: [] }
+  if (filter.transform_mode === 'calendar_events') return { ref_map: { events: refMap.events } }
   return {
     ref_map: refMap,
     totals,

@@ -1,9 +1,9 @@
-import { dayFrom } from '../clock.ts'
+import { dayFrom, madrid } from '../clock.ts'
 import { idOf, pick } from '../ids.ts'
-import { parts, type Store } from '../store.ts'
+import { parts, type Store, type StoredRecord } from '../store.ts'
 import { clocking } from './clockings.ts'
 import { employeeRecord } from './employees.ts'
-import { companyId } from './ids.ts'
+import { companyId, employeeId } from './ids.ts'
 import type { Member } from './roster.ts'
 
 const women = [
@@ -37,7 +37,7 @@ const TEAM_SIZE = 25
 
 /**
  * Hires people for the first sample company until it has this many, in teams that the new people lead. They have been at
- * work on each of the last days.
+ * work on each of the last days, and each has a week of vacation before him.
  */
 export function growCompany(store: Store, people: number, now: Date, daysAtWork = 0): void {
   const _id = companyId('miravalle')
@@ -52,7 +52,8 @@ export function growCompany(store: Store, people: number, now: Date, daysAtWork 
     return store.save('employees', JSON.parse(JSON.stringify(record)) as typeof record)._id
   })
   const days = Array.from({ length: daysAtWork }, (_, index) => dayFrom(now, -1 - index))
-  for (const member of hired) {
+  for (const [index, member] of hired.entries()) {
+    store.save('requests', vacation(member, dayFrom(now, 1 + (index % 60)), dayFrom(now, 5 + (index % 60))))
     for (const day of days) store.save('requests', clocking(member, day))
   }
   const teams = Array.from({ length: Math.ceil(ids.length / TEAM_SIZE) }, (_, index) => {
@@ -66,6 +67,15 @@ export function growCompany(store: Store, people: number, now: Date, daysAtWork 
   })
   store.save('companies', { ...company, teams: [...parts(company, 'teams'), ...teams] })
 }
+
+const vacation = (member: Member, first: string, last: string): StoredRecord => ({
+  _id: idOf(`vacation:${member.email}:${first}`),
+  type: 'vacation',
+  status: 'done',
+  companies_id: companyId('miravalle'),
+  employees_id: employeeId('miravalle', member.email),
+  data: { startDate: madrid(first), endDate: madrid(last) },
+})
 
 function newMember(number: number): Member {
   const isWoman = number % 2 === 0

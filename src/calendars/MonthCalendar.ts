@@ -37,6 +37,7 @@ export function MonthCalendar(openingDay: Date) {
   const month = computed(() => selectedDate.value.getMonth())
 
   return reactive({
+    openingDay,
     selectedDate,
     calendarYear: year,
     calendarMonth: month,

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
+import { in_every_zone } from '@/quadrant/examples/zones'
 import type { QuadrantEvent } from '@/quadrant/types'
 import type { CalendarEvent } from './CalendarEvent'
 
@@ -9,6 +10,7 @@ const { provideCatalogue } = await import('@/l10n/catalogues')
 const { applyLanguage } = await import('@/l10n/translator')
 const { default: english } = await import('@/l10n/catalogues/en.json')
 const { formatQuadrantEvents } = await import('./CalendarEvent')
+const { CalendarEventsConverter } = await import('./CalendarEventsConverter')
 const { eventsByDay, markerOf, monthGrid } = await import('./monthDays')
 
 beforeAll(async () => {
@@ -34,22 +36,24 @@ const event = (start: string, end: string | undefined, more: QuadrantEvent = {})
 const daysOf = (events: CalendarEvent[]) => [...eventsByDay(events, new Date(2026, 2, 15)).keys()]
 
 const half = { request_type: 'vacation', fraction: { numerator: 1, denominator: 2 } }
-test.each([
-  ['the half of a day', event('09T00:00', '09T00:00', half), undefined, true, [9]],
-  ['one whole day', event('09T09:00', '09T09:00'), true, false, [9]],
-  ['several days', event('10T00:00', '14T00:00'), true, false, [10, 11, 12, 13, 14]],
-  ['some hours', event('09T08:00', '09T16:00'), false, false, [9]],
-  ['a night', event('09T22:00', '10T06:00'), false, false, [9, 10]],
-  ['until midnight', event('09T16:00', '10T00:00'), false, false, [9]],
-  ['nearly a day', event('09T00:00', '09T23:30'), true, false, [9]],
-  ['a little less', event('09T00:00', '09T23:29'), false, false, [9]],
-  ['no end', event('09T00:00', undefined), false, false, [9]],
-  ['across the change of the clocks', event('28T00:00', '30T00:00'), true, false, [28, 29, 30]],
-])('%s', (_name, source, allDay, halfDay, days) => {
-  const events = formatQuadrantEvents({ one: source })
-  expect(events[0]).toMatchObject({ halfDay })
-  expect(events[0].allDay).toBe(allDay)
-  expect(daysOf(events)).toEqual(days)
+in_every_zone(() => {
+  test.each([
+    ['the half of a day', event('09T00:00', '09T00:00', half), undefined, true, [9]],
+    ['one whole day', event('09T09:00', '09T09:00'), true, false, [9]],
+    ['several days', event('10T00:00', '14T00:00'), true, false, [10, 11, 12, 13, 14]],
+    ['some hours', event('09T08:00', '09T16:00'), false, false, [9]],
+    ['a night', event('09T22:00', '10T06:00'), false, false, [9, 10]],
+    ['until midnight', event('09T16:00', '10T00:00'), false, false, [9]],
+    ['nearly a day', event('09T00:00', '09T23:30'), true, false, [9]],
+    ['a little less', event('09T00:00', '09T23:29'), false, false, [9]],
+    ['no end', event('09T00:00', undefined), false, false, [9]],
+    ['across the change of the clocks', event('28T00:00', '30T00:00'), true, false, [28, 29, 30]],
+  ])('%s', (_name, source, allDay, halfDay, days) => {
+    const events = formatQuadrantEvents({ one: source })
+    expect(events[0]).toMatchObject({ halfDay })
+    expect(events[0].allDay).toBe(allDay)
+    expect(daysOf(events)).toEqual(days)
+  })
 })
 
 test.each([
@@ -96,4 +100,39 @@ test.each([
 ])('the grid of a month begins on a Monday before it and has each day once', (month, first, last) => {
   const days = monthGrid(month).map((day) => `${day.getDate()}-${day.getMonth()}`)
   expect([days[0], days.at(-1), new Set(days).size]).toEqual([first, last, 42])
+})
+
+test('absences of the session and holidays make one month, by their start and kind', () => {
+  const day = (number: number, hour = 0) => new Date(2026, 2, number, hour)
+  const entry = (request_type: string, more: object = {}) => ({
+    request_type,
+    request_id: request_type,
+    employee_id: 'luis',
+    startDate: day(9),
+    endDate: day(9),
+    status: 'done',
+    ...more,
+  })
+  const calendar = {
+    years: [{ year: 2026, bankingHolidays: [{ start: day(9), title: 'Spring', allDay: true }] }],
+  }
+  const edited = {
+    _id: 'absence',
+    type: 'absence',
+    data: { startDate: day(5), startTime: day(1, 9), endTime: day(1, 11) },
+  }
+  const month = CalendarEventsConverter.absencesAndBankHolidaysToMonthCalendar(
+    [entry('sickness'), entry('vacation'), entry('absence')],
+    calendar,
+    edited,
+  )
+  expect(month.map(({ title }) => title)).toEqual([
+    'Absence',
+    'Vacation of Luis Ortega',
+    'Spring',
+    'Medical leave of Luis Ortega',
+  ])
+  expect(month[0]).toMatchObject({ startTime: day(5, 9), endTime: day(5, 11), ownEvent: true, pending: true })
+  expect(month[0]).not.toHaveProperty('allDay')
+  expect(month[2].endTime).toEqual(new Date(2026, 2, 9, 23, 59, 59))
 })

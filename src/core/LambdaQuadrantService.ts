@@ -46,7 +46,8 @@ async function askBackend(client: AxiosInstance, filter: BackendQuadrantFilter):
 /** Puts the event and warning records back wherever the reply has their keys; `ref_map` stays for the calendars. */
 function withRecords(result: QuadrantResult): QuadrantResult {
   if (!result?.ref_map) throw new Error('The backend sent no time account')
-  const { events, warnings } = result.ref_map
+  // A calendar's reply holds the events and nothing else.
+  const { events = {}, warnings = {} } = result.ref_map
   for (const event of Object.values(events)) {
     event.startDate = event.start
     event.endDate = event.end
@@ -56,6 +57,7 @@ function withRecords(result: QuadrantResult): QuadrantResult {
   const dimensions = Object.values(result.dimension ?? {})
   const holders = [...(result.workers ?? []), ...(result.dimension_array ?? [])].flatMap(withItsDays)
   for (const aggregation of [result.totals, ...days, ...periods, ...dimensions, ...holders]) {
+    if (!aggregation) continue
     resolve_references(
       aggregation,
       (key) => events[key] ?? null,

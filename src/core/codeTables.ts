@@ -53,7 +53,7 @@ export const mimeTypes: Readonly<Record<string, FileKind | undefined>> = {
   pdf: 'pdf',
 }
 
-/** Orders calendar events that begin at the same time, the highest first. */
+/** Orders calendar events that begin at the same time, the lowest first. */
 export const typeRanks: Readonly<Record<string, number | undefined>> = {
   sickness: 7,
   workplaceBankHoliday: 6,
