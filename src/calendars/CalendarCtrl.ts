@@ -30,10 +30,7 @@ export function CalendarCtrl() {
     freeDays.value = freeWeekdays()
     void calendar.value?.loadMonth()
   }
-  const stops = [
-    stateReloads.on(screenState('calendar'), enter),
-    scopeEvents.on('updateDocs', followSession),
-  ]
+  const stops = [stateReloads.on(screenState('calendar'), enter), scopeEvents.on('updateDocs', followSession)]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
   return {

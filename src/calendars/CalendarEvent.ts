@@ -1,5 +1,6 @@
 import { fromUTC } from '@/core/dates'
 import { isItMe } from '@/core/people'
+import { inSlices } from '@/core/slices'
 import type { QuadrantEvent } from '@/quadrant/types'
 import { getTitleFromEvent } from './eventTitle'
 
@@ -28,19 +29,26 @@ export interface CalendarEvent {
 const holidayKinds = new Set(['free', 'festive', 'bankingHolidays'])
 const hour = 3_600_000
 
-/** The events of a month as the backend's time account names them; holidays come last. */
-export function formatQuadrantEvents(events: Record<string, QuadrantEvent>): CalendarEvent[] {
-  const known = Object.entries(events).flatMap(([key, event]) => toCalendarEvent(key, event) ?? [])
+/**
+ * The events of a month as the backend's time account names them; holidays come last. Done in pieces: those of a large
+ * company arrive while a finger still moves the month.
+ */
+export async function formatQuadrantEvents(events: Record<string, QuadrantEvent>): Promise<CalendarEvent[]> {
+  const known: CalendarEvent[] = []
+  await inSlices(Object.entries(events), ([key, event]) => {
+    const made = toCalendarEvent(key, event)
+    if (made) known.push(made)
+  })
   return [
     ...known.filter(({ bankingHoliday }) => !bankingHoliday),
     ...known.filter(({ bankingHoliday }) => bankingHoliday),
   ]
 }
 
-function toCalendarEvent(key: string, event: QuadrantEvent): CalendarEvent | undefined {
-  const start = dateOf(event.start)
+function toCalendarEvent(key: string, event: QuadrantEvent | null): CalendarEvent | undefined {
+  const start = dateOf(event?.start)
   // Without a start it belongs to no day.
-  if (!start) return undefined
+  if (!event || !start) return undefined
   const end = dateOf(event.end)
   const isHoliday = holidayKinds.has(event.request_type ?? '')
   const halfDay = event.request_type === 'vacation' && Boolean(event.fraction)

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { nextTurn } from '@/core/slices'
 import type { CalendarEvent } from './CalendarEvent'
 import { loadMonthEvents } from './loadMonthEvents'
 import { dayOf, eventsByDay, isSameMonth } from './monthDays'
@@ -17,6 +18,9 @@ export function MonthCalendar(openingDay: Date) {
   async function loadMonth(): Promise<void> {
     const query = ++lastQuery
     hasFailed.value = false
+    // The month is drawn first: to name everybody in the question takes its time, too.
+    await nextTurn()
+    if (query !== lastQuery) return
     try {
       const events = await loadMonthEvents(selectedDate.value)
       if (query === lastQuery) eventSource.value = events

@@ -48,8 +48,8 @@ in_every_zone(() => {
     ['a little less', event('09T00:00', '09T23:29'), false, false, [9]],
     ['no end', event('09T00:00', undefined), false, false, [9]],
     ['across the change of the clocks', event('28T00:00', '30T00:00'), true, false, [28, 29, 30]],
-  ])('%s', (_name, source, allDay, halfDay, days) => {
-    const events = formatQuadrantEvents({ one: source })
+  ])('%s', async (_name, source, allDay, halfDay, days) => {
+    const events = await formatQuadrantEvents({ one: source })
     expect(events[0]).toMatchObject({ halfDay })
     expect(events[0].allDay).toBe(allDay)
     expect(daysOf(events)).toEqual(days)
@@ -63,12 +63,13 @@ test.each([
   // Neither a code nor the word "undefined": what the backend calls it.
   [{ request_type: 'presence', title: 'Luis is in' }, 'Luis is in'],
   [{ employees_id: 'gone' }, 'Absence'],
-])('%o is titled "%s"', (more, title) => {
-  expect(formatQuadrantEvents({ one: event('09T00:00', '09T00:00', more) })[0].title).toBe(title)
+])('%o is titled "%s"', async (more, title) => {
+  const [{ title: shown }] = await formatQuadrantEvents({ one: event('09T00:00', '09T00:00', more) })
+  expect(shown).toBe(title)
 })
 
-test('holidays come last with their own title, and an event without a start spoils nothing', () => {
-  const events = formatQuadrantEvents({
+test('holidays come last with their own title, and an event without a start spoils nothing', async () => {
+  const events = await formatQuadrantEvents({
     holiday: event('01T00:00', '01T00:00', {
       request_type: 'festive',
       title: 'Spring',
@@ -81,8 +82,8 @@ test('holidays come last with their own title, and an event without a start spoi
   expect(events[1]).toMatchObject({ title: 'Spring', allDay: true, bankingHoliday: true })
 })
 
-test('a day is marked for others only, and more strongly when the user is away as well', () => {
-  const [own, others] = formatQuadrantEvents({
+test('a day is marked for others only, and more strongly when the user is away as well', async () => {
+  const [own, others] = await formatQuadrantEvents({
     own: event('09T00:00', '09T00:00', { employees_id: 'me' }),
     others: event('09T00:00', '09T00:00'),
   })

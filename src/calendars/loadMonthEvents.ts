@@ -2,6 +2,7 @@ import { included, wholeGroup } from '@/core/accountFilter'
 import { toUTC } from '@/core/dates'
 import { LambdaQuadrantService } from '@/core/LambdaQuadrantService'
 import { rootScope } from '@/core/rootScope'
+import { nextTurn } from '@/core/slices'
 import { formatQuadrantEvents, type CalendarEvent } from './CalendarEvent'
 import { dayOf } from './monthDays'
 
@@ -20,5 +21,9 @@ export async function loadMonthEvents(date: Date): Promise<CalendarEvent[]> {
     ...wholeGroup(),
     people: included((rootScope.all_people ?? []).map(({ _id }) => _id)),
   })
-  return formatQuadrantEvents(ref_map?.events ?? {})
+  // Reading the reply, understanding it and drawing it are a moment's work each.
+  await nextTurn()
+  const events = await formatQuadrantEvents(ref_map?.events ?? {})
+  await nextTurn()
+  return events
 }

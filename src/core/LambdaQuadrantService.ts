@@ -32,6 +32,8 @@ export async function fetchQuadrant(filter: BackendQuadrantFilter): Promise<Quad
   }
 }
 
+const asJson = { headers: { 'Content-Type': 'application/json' } }
+
 function accountAddress(): string {
   const timezone = guessedTimeZone()
   return `${httpEndpoint()}/quadrant${timezone ? `?timezone=${timezone}` : ''}`
@@ -39,7 +41,8 @@ function accountAddress(): string {
 
 async function askBackend(client: AxiosInstance, filter: BackendQuadrantFilter): Promise<QuadrantResult> {
   filter.front_mode = true
-  const { data } = await client.post<QuadrantResult>(accountAddress(), filter)
+  // Written here, for the client would first copy the names of a whole company one by one.
+  const { data } = await client.post<QuadrantResult>(accountAddress(), JSON.stringify(filter), asJson)
   return withRecords(inferTypes(data))
 }
 
