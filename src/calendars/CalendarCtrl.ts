@@ -1,7 +1,7 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { onScopeDispose, shallowRef } from 'vue'
 import { screenState, stateParams, stateReloads } from '@/core/navigation'
-import { scopeEvents } from '@/core/rootScope'
+import { eventBus } from '@/core/eventBus'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { CalendarLinks } from './CalendarLinks'
 import { freeWeekdays } from './freeWeekdays'
@@ -30,7 +30,7 @@ export function CalendarCtrl() {
     freeDays.value = freeWeekdays()
     void calendar.value?.loadMonth()
   }
-  const stops = [stateReloads.on(screenState('calendar'), enter), scopeEvents.on('updateDocs', followSession)]
+  const stops = [stateReloads.on(screenState('calendar'), enter), eventBus.on('updateDocs', followSession)]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
   return {

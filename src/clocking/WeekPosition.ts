@@ -1,24 +1,5 @@
 import { computed, ref } from 'vue'
-
-export interface Week {
-  /** Monday's midnight. */
-  start: Date
-  /** Sunday's last instant. */
-  end: Date
-}
-
-const dayAfter = (date: Date, days: number, hours = 0) =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, hours)
-
-/** Weeks begin on Monday in every language. */
-export function weekOf(date: Date): Week {
-  const start = dayAfter(date, -((date.getDay() + 6) % 7))
-  return { start, end: new Date(dayAfter(start, 7).getTime() - 1) }
-}
-
-/** The seven days at noon: seven different ones also when the clocks change. */
-export const daysOf = ({ start }: Week): Date[] =>
-  Array.from({ length: 7 }, (_, day) => dayAfter(start, day, 12))
+import { dayAfter, daysOf, weekOf } from '@/core/weeks'
 
 const weekdayOf = (date: Date) => (date.getDay() + 6) % 7
 

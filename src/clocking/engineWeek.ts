@@ -3,7 +3,7 @@ import { toUTC } from '@/core/dates'
 import { LambdaQuadrantService, type BackendQuadrantFilter } from '@/core/LambdaQuadrantService'
 import { rootScope } from '@/core/rootScope'
 import type { QuadrantResult } from '@/quadrant/types'
-import type { Week } from './WeekPosition'
+import type { Week } from '@/core/weeks'
 
 /** Asks for the time account of a week: of the given people, or of the user alone. */
 export function engineWeekFilter({ start, end }: Week, people?: readonly string[]): BackendQuadrantFilter {

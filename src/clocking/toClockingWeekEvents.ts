@@ -1,6 +1,6 @@
 import { getArrayFromRangePlainDates } from '@/clocking/dayPieces'
 import type { ClockingWeekEvent, Presence } from './ClockingRequest'
-import type { Week } from './WeekPosition'
+import type { Week } from '@/core/weeks'
 
 interface OwnWeek {
   events: ClockingWeekEvent[]

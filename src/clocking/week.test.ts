@@ -3,7 +3,7 @@ import type { Presence } from './ClockingRequest'
 import { byDay, dayKey } from './dayIndex'
 import { formattedHours, otherDays } from './dayTexts'
 import { carriedOver, toClockingWeekEvents } from './toClockingWeekEvents'
-import { daysOf, weekOf } from './WeekPosition'
+import { daysOf, weekOf } from '@/core/weeks'
 
 const at = (day: number, hours = 0) => new Date(2024, 2, day, hours)
 const clocking = (startDate: Date, stopDate?: Date, more: Partial<Presence> = {}): Presence => ({

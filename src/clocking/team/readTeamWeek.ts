@@ -1,6 +1,6 @@
 import { LambdaQuadrantService } from '@/core/LambdaQuadrantService'
 import { engineWeekFilter } from '../engineWeek'
-import type { Week } from '../WeekPosition'
+import type { Week } from '@/core/weeks'
 import type { TeamMember } from './teamDays'
 import ReplyReader from './teamReply.worker?worker'
 

@@ -2,7 +2,7 @@ import { inSlices } from '@/core/slices'
 import type { ClockingWeekEvent, Presence } from '../ClockingRequest'
 import { byDay } from '../dayIndex'
 import { toClockingWeekEvents } from '../toClockingWeekEvents'
-import type { Week } from '../WeekPosition'
+import type { Week } from '@/core/weeks'
 
 export interface TeamMember {
   _id: string
