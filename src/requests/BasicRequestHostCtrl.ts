@@ -1,14 +1,16 @@
 import { isNewViewsUser } from '@/core/companies'
 import { goBack, stateParams } from '@/core/navigation'
 import { reloadRequest } from './classic/saves'
+import { factsOf, kindsWith } from './kinds'
 
-/** Kinds whose stored requests users of the newer views see in the form in which they write them. */
-const inSharedForm = new Set(['custom_vek', 'remoting', 'expense'])
+/** Whether its view has to look: the address tells only that a request is an expense. */
+const mayHaveSharedForm = (type: string) =>
+  kindsWith('hasSharedForm').some((kind) => (factsOf(kind).type ?? kind) === type)
 
 /** The screen that shows a newer view of the request that its address names. */
 export function BasicRequestHostCtrl() {
   const { id, type } = stateParams() as { id: string; type: string }
-  const isNewViewRequest = isNewViewsUser() && inSharedForm.has(type)
+  const isNewViewRequest = isNewViewsUser() && mayHaveSharedForm(type)
   return {
     id,
     type,

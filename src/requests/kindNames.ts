@@ -1,13 +1,6 @@
-import type { Request } from '@/core/types'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
 
 /** What many requests of a kind are called together; of expenses there are three kinds. */
 export const nameOfKind = (kind: string): string =>
   kind === 'overtime' ? getCustomOvertimeText() : t(`request-categories.${kind}`)
-
-/** The kind under which lists gather the request. */
-export function listedKind({ type, subtype }: Pick<Request, 'type' | 'subtype'>): string {
-  if (type !== 'expense') return type
-  return subtype && subtype !== 'ticket' ? subtype : 'expense'
-}

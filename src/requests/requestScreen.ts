@@ -1,16 +1,6 @@
 import { go, hasScreen, screenState, type StateParams } from '@/core/navigation'
 import type { Company, Request } from '@/core/types'
-
-/** Kinds that only the newer detail knows. */
-const alwaysNewer = new Set([
-  'question_and_answer',
-  'suggestion',
-  'shift_confirmation',
-  'change_manager',
-  'custom_vek',
-])
-/** Kinds that it shows where the company asks for the newer screens. */
-const newerOnDemand = new Set(['overtime', 'remoting', 'sickness', 'expense', 'absence'])
+import { factsOf, isShownByNewer, kindOf } from './kinds'
 
 type Shown = Pick<Request, '_id' | 'type' | 'subtype' | 'vantrel'>
 
@@ -30,19 +20,13 @@ function screenOf({ _id: id, type, subtype, vantrel }: Shown, showsNewer: boolea
 export const screenOfRequest = (
   request: Shown,
   company: Pick<Company, 'parametrization'> | undefined,
-): RequestScreen =>
-  screenOf(
-    request,
-    alwaysNewer.has(request.type) ||
-      Boolean(company?.parametrization.show_new_mobile_requests && newerOnDemand.has(request.type)),
-  )
+): RequestScreen => screenOf(request, isShownByNewer(request.type, company))
 
 /** The same from the newer inbox, which asks no company. */
-export const screenFromNewerInbox = (request: Shown): RequestScreen =>
-  screenOf(
-    request,
-    alwaysNewer.has(request.type) || request.type === 'remoting' || request.subtype === 'mileage',
-  )
+export function screenFromNewerInbox(request: Shown): RequestScreen {
+  const { views, hasSharedForm } = factsOf(kindOf(request))
+  return screenOf(request, views === 'newer' || Boolean(hasSharedForm))
+}
 
 /** Whether this app has a screen for the request at all; clockings, for one, have none of their own. */
 export const hasRequestScreen = (request: Shown, company: Company | undefined): boolean =>

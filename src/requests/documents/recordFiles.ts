@@ -3,7 +3,8 @@ import type { RequestDocument } from '@/core/types'
 import { FileService, type FileHolder } from '@/documents/FileService'
 import { t } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
-import { uploadTypeOf, type UploadType } from './documentTypes'
+import type { UploadType } from '../kinds'
+import { uploadTypeOf } from './documentTypes'
 
 /** A request, or a task, which is known by its type. */
 export interface DocumentHolder extends FileHolder {

@@ -1,13 +1,13 @@
 import { everywhere } from '@/core/defaultFilter'
 import type { InboxFilter, InboxMode, Request } from '@/core/types'
-import { listedKind } from '../kindNames'
+import { kindOf } from '../kinds'
 import { plainStatus } from '../rules/status'
 
 /** Kinds that can be left out of the list; requests of any other kind always show. */
 const filtered = new Set([...everywhere, 'certified_delivery', 'change_manager', 'shift_swap', 'custom_vek'])
 
 function isKindHidden(request: Request, type: InboxFilter['type']): boolean {
-  const kind = listedKind(request)
+  const kind = kindOf(request)
   return filtered.has(kind) && type[kind] === false
 }
 

@@ -2,33 +2,13 @@ import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { rootScope } from '@/core/rootScope'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
+import { factsOf, kindsWith, type Kind } from '../kinds'
 import { hasCreationForm } from './creationForms'
 
 /** A kind of request that the user may file. */
 export interface Formality {
   type: string
   label: string
-}
-
-const labels: Record<string, string> = {
-  account_change: 'any-request.account-change-option',
-  sickness: 'any-request.sickness-leave-option',
-  absence: 'any-request.absence-leave-option',
-  expense: 'any-request.expense-option',
-  mileage: 'any-request.mileage-option',
-  allowance: 'any-request.allowance-option',
-  vacation: 'any-request.vacation-option',
-  overtime: 'any-request.overtime-option',
-  remoting: 'any-request.remoting-option',
-  flex_payment: 'any-request.flex-payment-option',
-  time_sheet: 'any-request.time-sheet-option',
-  shift_swap: 'any-request.shift-swap-option',
-  signature: 'any-request.signature-option',
-  time_report: 'any-request.time-report-option',
-  question_and_answer: 'question_and_answer',
-  suggestion: 'suggestion',
-  custom_vek: 'common.custom_vek',
-  change_manager: 'header.change_manager',
 }
 
 const isAllowedOnClassicScreens = (kind: string) =>
@@ -50,7 +30,7 @@ function mayFile(kind: string, isLoading: boolean, isAllowed: (kind: string) => 
 
 interface MenuParticulars {
   /** In the order of the menu. */
-  kinds?: readonly string[]
+  kinds?: readonly Kind[]
   isAllowed?(kind: string): boolean
   hasForm?(kind: string): boolean
 }
@@ -58,14 +38,14 @@ interface MenuParticulars {
 export const formalitiesOf = (
   isLoading: boolean,
   {
-    kinds = Object.keys(labels),
+    kinds = kindsWith('option'),
     isAllowed = isAllowedOnClassicScreens,
     hasForm = (kind) => hasCreationForm(kind, rootScope.company),
   }: MenuParticulars = {},
 ): Formality[] =>
   kinds
     .filter((type) => mayFile(type, isLoading, isAllowed) && hasForm(type))
-    .map((type) => ({
-      type,
-      label: type === 'overtime' ? getCustomOvertimeText(labels[type]) : t(labels[type]),
-    }))
+    .map((type) => {
+      const { option = '' } = factsOf(type)
+      return { type, label: type === 'overtime' ? getCustomOvertimeText(option) : t(option) }
+    })

@@ -5,6 +5,7 @@ import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
+import { factsOf, takesPictures } from '../kinds'
 import { lacksProject, needsProject } from '../rules/neededProject'
 import { completeDays } from '../rules/daysOrHours'
 import { keepUnsent, takeUnsent } from '../held/unsent'
@@ -21,15 +22,11 @@ interface Host {
   complete?(request: Request): void
 }
 
-/** What needs nobody's decision is finished by being sent. */
-const closedOnceSent = new Set(['suggestion', 'change_manager'])
-
-const withPictures = new Set(['question_and_answer', 'suggestion', 'sickness', 'absence', 'expense'])
-
 /** Filing a request in the newer views. The form stays until it is stored. */
 export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const { company, employee } = appStore.state
   const settings = company.parametrization ?? {}
+  const facts = factsOf(kind)
   const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove, complete: host.complete })
   const { request, open, store, isSaving } = held
   const blank = newRequestTemplate[kind]?.(employee, company)
@@ -40,7 +37,7 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const storeRequest = (onForced?: () => void) =>
     store(
       {
-        action: closedOnceSent.has(kind) ? 'close' : 'save',
+        action: facts.isDoneOnceSent ? 'close' : 'save',
         changes: kind === 'sickness' ? ({ data }) => data && completeDays(data) : undefined,
       },
       onForced,
@@ -75,8 +72,8 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
     isIncomplete: computed(() => incomplete.value || lacksProject(request.value)),
     needsProject: computed(() => needsProject(request.value)),
     isTooEarlyForPictures: checking(isTooEarlyForPictures),
-    takesPictures: withPictures.has(kind) && !(kind === 'sickness' && settings.hide_sickness_upload),
-    hasProject: ['overtime', 'mileage', 'allowance', 'expense'].includes(kind),
+    takesPictures: takesPictures(kind, settings),
+    hasProject: Boolean(facts.hasProject),
     project: computed(
       () =>
         projectOf(request.value?.data?.project, getCompany(request.value?.companies_id)?.projects)

@@ -10,6 +10,7 @@ import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { oneStepAtATime } from '../confirmations'
 import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '../held/leaving'
+import { kindOf, takesPictures } from '../kinds'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
@@ -17,17 +18,6 @@ import { projectOf } from './fields/openProjects'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { canEdit, isMyself } from './ownership'
 import { pictureUploadOf } from './pictureUpload'
-
-const kindsWithoutDocuments = ['shift_confirmation', 'overtime', 'remoting', 'change_manager', 'custom_vek']
-
-function acceptsDocuments({ type, subtype, companies_id }: Request): boolean {
-  if (type === 'expense') return subtype !== 'mileage' && subtype !== 'allowance'
-  if (type === 'sickness') return !getCompany(companies_id)?.parametrization.hide_sickness_upload
-  return !kindsWithoutDocuments.includes(type)
-}
-
-const isTicket = ({ type, subtype }: Request) =>
-  type === 'expense' && subtype !== 'mileage' && subtype !== 'allowance'
 
 /** Where a detail view differs from the usual one. */
 interface Particulars {
@@ -86,7 +76,7 @@ export function BasicRequestCtrl(
     if (!request.value) return false
     restoreEmptied(request.value)
     const isRefused = action === 'reject' || action === 'cancel'
-    if (!isRefused && isTicket(request.value) && !taxesMatchTotal(request.value.data ?? {})) {
+    if (!isRefused && kindOf(request.value) === 'expense' && !taxesMatchTotal(request.value.data ?? {})) {
       showErrorMessage(i18n.t('expense_detail.validations.tax_lines_not_total'))
       return false
     }
@@ -155,7 +145,12 @@ export function BasicRequestCtrl(
     addComment,
     project,
     hasFaults: computed(() => Boolean(request.value && hasFaults(request.value))),
-    acceptsDocuments: computed(() => Boolean(request.value && acceptsDocuments(request.value))),
+    acceptsDocuments: computed(() =>
+      Boolean(
+        request.value &&
+        takesPictures(kindOf(request.value), getCompany(request.value.companies_id)?.parametrization),
+      ),
+    ),
     isOpen: computed(() => Boolean(request.value && plainStatus(request.value) === 'pending')),
   }
 }

@@ -2,6 +2,7 @@ import { screenState } from '@/core/navigation'
 import { isItMe } from '@/core/people'
 import type { PushPayload } from '@/core/persistentStorage'
 import { isAndroid } from '@/platform/device'
+import { factsOf } from '@/requests/kinds'
 
 /** A screen on the way to what a notification is about, and what of its record the screen is opened with. */
 export interface NavigationStep {
@@ -34,13 +35,10 @@ function dayOf(date: string | undefined): Pick<NavigationStep, 'year' | 'month' 
   return { year: read.getFullYear(), month: read.getMonth(), day: read.getDate() }
 }
 
-/** Kinds that only the newer request view shows. */
-const newerKinds = ['custom_vek', 'question_and_answer', 'suggestion', 'shift_confirmation', 'change_manager']
-
 function requestDetail({ type = '', subtype }: Value): NavigationStep {
   const keepsType = !subtype || subtype === 'to_personal_matter' || ['flex_payment', 'form'].includes(type)
   const kind = keepsType ? type : subtype
-  return newerKinds.includes(kind)
+  return factsOf(kind).views === 'newer'
     ? step('basic_request', { type: true, id: true })
     : step(kind, { id: true })
 }

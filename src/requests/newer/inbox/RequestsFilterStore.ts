@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { isOwnRequestTypeAllowed, isRequestTypeAllowed } from '@/core/AccessHelpers'
 import { appStore } from '@/core/appStore'
+import type { Kind } from '../../kinds'
 
 export interface NewerFilter {
   /** By status and by kind or subtype: whether the list shows them. */
@@ -13,7 +14,8 @@ export interface NewerFilter {
   until?: Date | null
 }
 
-const kinds = [
+/** In the order of the tiles. */
+const kinds: Kind[] = [
   'sickness',
   'absence',
   'vacation',

@@ -1,13 +1,5 @@
+import { factsOf } from '../../kinds'
 import type { NewerFilter } from './RequestsFilterStore'
-
-const kindOfSubtype: Record<string, string | undefined> = {
-  ticket: 'expense',
-  mileage: 'expense',
-  allowance: 'expense',
-  survey: 'form',
-  test: 'form',
-  evaluation: 'form',
-}
 
 export interface ListQuery {
   status: { $in: string[] }
@@ -23,18 +15,15 @@ const shown = (flags: Record<string, boolean>) => Object.keys(flags).filter((key
 /** The filter in the words of the backend, which lists what has not ended before the period and begins within it. */
 export function listQuery({ status, type, employees_id, from, until }: NewerFilter): ListQuery {
   const picked = shown(type)
-  const subtypes = picked.filter((kind) => kindOfSubtype[kind])
-  const kinds = [
-    ...picked.filter((kind) => !kindOfSubtype[kind]),
-    ...subtypes.map((kind) => kindOfSubtype[kind]!),
-  ]
+  const subtypes = picked.filter((kind) => factsOf(kind).type)
+  const types = picked.map((kind) => factsOf(kind).type ?? kind)
   const hidesSome = Object.values(type).includes(false)
   return {
     status: { $in: shown(status) },
     ...(employees_id.length && { employees_id: { $in: employees_id } }),
     ...(from && { end: { $gte: from } }),
     ...(until && { start: { $lte: until } }),
-    type: { $in: [...new Set(kinds)] },
+    type: { $in: [...new Set(types)] },
     ...(hidesSome && subtypes.length && { subtype: { $in: subtypes } }),
   }
 }

@@ -5,7 +5,7 @@ import type { Request } from '@/core/types'
 import { customOvertimeLabel } from '@/l10n/companyWording'
 import { i18n } from '@/l10n/translator'
 import type { NavigationListItem } from '@/widgets/lists/rows'
-import { iconOfKind } from '../../kindIcons'
+import { factsOf, kindOf } from '../../kinds'
 import { screenFromNewerInbox } from '../../requestScreen'
 
 /** Kinds whose name stands in another part of the catalogues. */
@@ -26,7 +26,7 @@ export function requestRow(request: Request): NavigationListItem {
   const { state, params } = screenFromNewerInbox(request)
   return {
     itemRequest: true,
-    leftIcon: iconOfKind(kind),
+    leftIcon: factsOf(kindOf(request)).icon,
     name: mobileDesc,
     status,
     statusDesc: (describedKinds.has(kind) && htmlToText(longDesc)) || i18n.t(`common.${status}`),
