@@ -1,91 +1,127 @@
-import { reactive, shallowReactive } from 'vue'
-import type {
-  CodeRow,
-  Company,
-  Employee,
-  FileType,
-  InboxFilter,
-  InboxMode,
-  MasterTables,
-  ReadDocumentsMap,
-  WhoAmI,
-} from './types'
+import { isReactive, reactive, toRaw } from 'vue'
+import { rootScope, type RootScope } from './rootScope'
+import { updateCompany, updateEmployee } from './session'
+import type { Company, Employee } from './types'
+
+type Held<Name extends keyof RootScope> = NonNullable<RootScope[Name]>
 
 /**
- * The session as the newer views see it. A container never changes its identity: a view or service that took
- * `state.company` once always reads the current company. Lists hold raw records, so that thousands of people
- * cost nothing to keep.
+ * A stand-in for whatever the session holds under that name: a view or service that took `state.company` once always
+ * reads the current company. Without a session it is empty.
  */
-const state = shallowReactive({
-  all_people_unique: shallowReactive<Employee[]>([]),
-  isManager: false,
-  employee: reactive<Partial<Employee>>({}),
-  all_companies: shallowReactive<Company[]>([]),
-  company: reactive<Partial<Company>>({}),
-  role: 'UNDEFINED',
-  isAndroid: false,
-  isIOS: false,
-  email: '',
-  mastertables: shallowReactive<Partial<MasterTables>>({}),
-  coinTypes: shallowReactive<CodeRow[]>([]),
-  expenseCategories: shallowReactive<CodeRow[]>([]),
-  absenceTypes: shallowReactive<CodeRow[]>([]),
-  states: shallowReactive<CodeRow[]>([]),
-  relationshipTypes: shallowReactive<CodeRow[]>([]),
-  countries: shallowReactive<CodeRow[]>([]),
-  whoAmI: shallowReactive<WhoAmI>({}),
-  defaultFilter: reactive<Partial<InboxFilter>>({}),
-  companyFileTypes: shallowReactive<FileType[]>([]),
-  employeeFileTypes: shallowReactive<FileType[]>([]),
-  payrollFileTypes: shallowReactive<FileType[]>([]),
-  employeeUploadFileTypes: shallowReactive<FileType[]>([]),
-  signDocumentsFileTypes: shallowReactive<FileType[]>([]),
-  userSignDocumentsFileTypes: shallowReactive<FileType[]>([]),
-  trainingFileTypes: shallowReactive<FileType[]>([]),
-  prlFileTypes: shallowReactive<FileType[]>([]),
-  contractFileTypes: shallowReactive<FileType[]>([]),
-  companyDocsBadge: '' as number | '',
-  payrollDocsBadge: '' as number | '',
-  prlDocsBadge: '' as number | '',
-  trainingDocsBadge: '' as number | '',
-  contractsDocsBadge: '' as number | '',
-  personalDocsBadge: '' as number | '',
-  readDocsMap: reactive<ReadDocumentsMap>({}),
-  nationalityCodes: shallowReactive<CodeRow[]>([]),
-  languages: shallowReactive<CodeRow[]>([]),
-  inboxMode: 'mine' as InboxMode,
-})
-
-type State = typeof state
-type Field = keyof State
-
-/** Sets a single value, or replaces what a list, record or map holds. */
-function setterOf<Name extends Field>(name: Name) {
-  return (value: State[Name]): void => {
-    const current = state[name]
-    if (Array.isArray(current)) {
-      // The new value may be this very list, so it is copied before the list is emptied.
-      const items = [...(value as unknown[])]
-      current.length = 0
-      for (const item of items) current.push(item as never)
-    } else if (typeof current === 'object') {
-      const entries = { ...(value as object) }
-      for (const key of Object.keys(current)) {
-        if (!(key in entries)) delete (current as Record<string, unknown>)[key]
-      }
-      Object.assign(current, entries)
-    } else {
-      state[name] = value
-    }
-  }
+function following(name: keyof RootScope, empty: object): object {
+  const now = () => (rootScope[name] ?? empty) as object
+  return new Proxy(Array.isArray(empty) ? [] : {}, {
+    get(_target, key) {
+      const held = now()
+      // What is kept raw stays raw in whatever a view puts it into.
+      if (key === '__v_skip') return !isReactive(held)
+      const value: unknown = Reflect.get(held, key)
+      // A list's own methods go through thousands of people without asking here for each.
+      return Array.isArray(held) && typeof value === 'function' && key !== 'constructor'
+        ? (value.bind(held) as unknown)
+        : value
+    },
+    set(_target, key, value) {
+      if (!rootScope[name]) Object.assign(rootScope, { [name]: reactive({}) })
+      return Reflect.set(now(), key, value)
+    },
+    deleteProperty: (_target, key) => Reflect.deleteProperty(now(), key),
+    has: (_target, key) => Reflect.has(now(), key),
+    ownKeys: () => Reflect.ownKeys(now()),
+    getOwnPropertyDescriptor(target, key) {
+      const found = Reflect.getOwnPropertyDescriptor(now(), key)
+      return found && { ...found, configurable: !Object.hasOwn(target, key) }
+    },
+  })
 }
+
+const list = <Name extends keyof RootScope>(name: Name) => following(name, []) as Held<Name>
+const record = <Name extends keyof RootScope>(name: Name) => following(name, {}) as Partial<Held<Name>>
+
+/** The session under the names by which the newer views know it; it is kept in `rootScope` alone. */
+const state = {
+  all_people_unique: list('all_people_unique'),
+  get isManager() {
+    return rootScope.isManager ?? false
+  },
+  employee: record('employee'),
+  all_companies: list('all_companies'),
+  company: record('company'),
+  get role() {
+    return rootScope.role ?? 'UNDEFINED'
+  },
+  get isAndroid() {
+    return rootScope.isAndroid ?? false
+  },
+  get isIOS() {
+    return rootScope.isIOS ?? false
+  },
+  get email() {
+    return rootScope.email ?? ''
+  },
+  mastertables: record('mastertables'),
+  coinTypes: list('coinTypes'),
+  expenseCategories: list('expenseCategories'),
+  absenceTypes: list('absenceTypes'),
+  states: list('states'),
+  relationshipTypes: list('relationshipTypes'),
+  countries: list('countries'),
+  whoAmI: record('whoAmI'),
+  defaultFilter: record('defaultFilter'),
+  companyFileTypes: list('companyFileTypes'),
+  employeeFileTypes: list('employeeFileTypes'),
+  payrollFileTypes: list('payrollFileTypes'),
+  employeeUploadFileTypes: list('employeeUploadFileTypes'),
+  signDocumentsFileTypes: list('signDocumentsFileTypes'),
+  userSignDocumentsFileTypes: list('userSignDocumentsFileTypes'),
+  trainingFileTypes: list('trainingFileTypes'),
+  prlFileTypes: list('prlFileTypes'),
+  contractFileTypes: list('contractFileTypes'),
+  get companyDocsBadge() {
+    return rootScope.companyDocsBadge ?? ''
+  },
+  get payrollDocsBadge() {
+    return rootScope.payrollDocsBadge ?? ''
+  },
+  get prlDocsBadge() {
+    return rootScope.prlDocsBadge ?? ''
+  },
+  get trainingDocsBadge() {
+    return rootScope.trainingDocsBadge ?? ''
+  },
+  get contractsDocsBadge() {
+    return rootScope.contractDocsBadge ?? ''
+  },
+  get personalDocsBadge() {
+    return rootScope.personalDocsBadge ?? ''
+  },
+  readDocsMap: record('read_documents_map'),
+  nationalityCodes: list('nationality_codes'),
+  languages: list('languages'),
+  get inboxMode() {
+    return rootScope.inboxMode ?? 'mine'
+  },
+}
+
+/** A copy, since the new value may be what `state` gave out, which would then follow itself. */
+function copyOf<Value>(value: Value): Value {
+  if (Array.isArray(value)) return [...(value as unknown[])] as Value
+  return typeof value === 'object' && value !== null ? { ...value } : value
+}
+
+const setterOf =
+  <Name extends keyof RootScope>(name: Name) =>
+  (value: Held<Name>): void => {
+    rootScope[name] = copyOf(value)
+  }
 
 const actions = {
   setAllPeopleUnique: setterOf('all_people_unique'),
   setIsManager: setterOf('isManager'),
-  setEmployee: setterOf('employee'),
+  setEmployee: (employee: Partial<Employee>) => updateEmployee(toRaw(employee) as Employee),
   setAllCompanies: setterOf('all_companies'),
-  setCompany: setterOf('company'),
+  setCompany: (company: Partial<Company>) => updateCompany(toRaw(company) as Company),
   setRole: setterOf('role'),
   setIsAndroid: setterOf('isAndroid'),
   setIsIOS: setterOf('isIOS'),
@@ -112,10 +148,12 @@ const actions = {
   setPayrollDocsBadge: setterOf('payrollDocsBadge'),
   setPrlDocsBadge: setterOf('prlDocsBadge'),
   setTrainingDocsBadge: setterOf('trainingDocsBadge'),
-  setContractsDocsBadge: setterOf('contractsDocsBadge'),
+  setContractsDocsBadge: setterOf('contractDocsBadge'),
   setPersonalDocsBadge: setterOf('personalDocsBadge'),
-  setReadDocsMap: setterOf('readDocsMap'),
-  setNationalityCodes: setterOf('nationalityCodes'),
+  setReadDocsMap: (map: Held<'read_documents_map'>) => {
+    rootScope.read_documents_map = reactive({ ...map })
+  },
+  setNationalityCodes: setterOf('nationality_codes'),
   setLanguages: setterOf('languages'),
   setInboxMode: setterOf('inboxMode'),
 }

@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import { appStore } from './appStore'
 import { CrudService } from './CrudService'
 import { persistentStorage } from './persistentStorage'
 import { rootScope } from './rootScope'
@@ -15,19 +14,13 @@ export const loadRequests = (
   options: { limit: number; skip?: number } = { limit: requestsPerPage },
 ) => requests.list({ list: true, include_canceled: true, filter_opts: JSON.stringify(options) })
 
-export function setManager(isManager: boolean): void {
-  rootScope.isManager = isManager
-  appStore.actions.setIsManager(isManager)
-}
-
 /** Whoever has somebody else's request in his list approves them; whoever has none of his own starts there. */
 export function learnFromRequests(list: Request[], own: string[]): void {
   const isSomebodyElses = ({ employees_id }: Request) =>
     ![employees_id ?? []].flat().some((id) => own.includes(id))
-  if (list.some(isSomebodyElses)) setManager(true)
+  if (list.some(isSomebodyElses)) rootScope.isManager = true
   if (!rootScope.inboxMode) {
     rootScope.inboxMode = own.length ? 'mine' : 'theirs'
-    appStore.actions.setInboxMode(rootScope.inboxMode)
   }
 }
 

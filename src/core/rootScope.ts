@@ -19,7 +19,7 @@ import type {
 } from './types'
 
 /**
- * The session as the classic screens see it. Its own fields are reactive, and so are the signed-in `employee`
+ * The session. The newer views read it through `appStore`. Its own fields are reactive, and so are the signed-in `employee`
  * and the active `company` in depth; long lists are raw data that is replaced whole, which keeps a company of
  * thousands of people quick.
  */
@@ -30,6 +30,8 @@ export interface RootScope {
   noEmployee?: boolean
   whoAmI?: WhoAmI
   role?: string
+  /** With which he has signed in. */
+  email?: string
   has_related_companies?: boolean
   all_companies?: Company[]
   /** Copies whose dates show the local wall clock in UTC, as the schedule engine wants them. */
@@ -48,6 +50,7 @@ export interface RootScope {
   calendars?: Record<string, PersonalCalendar>
 
   // Code lists.
+  mastertables?: Partial<MasterTables>
   companyFileTypes?: FileType[]
   employeeFileTypes?: FileType[]
   payrollFileTypes?: FileType[]

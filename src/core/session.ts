@@ -19,14 +19,14 @@ export function forEngine<View>(record: BackendRecord | undefined): View | undef
 
 /** The only way to change the signed-in employee. */
 export function updateEmployee(employee: Employee | undefined): void {
-  rootScope.employee = employee && reactive(employee)
+  rootScope.employee = employee && reactive(toRaw(employee))
   rootScope.fixedMobileDatesEmp = forEngine<QuadrantEmployee>(employee)
   clear_quadrant_cache()
 }
 
 /** The only way to change the active company. */
 export function updateCompany(company: Company | undefined): void {
-  rootScope.company = company && reactive(company)
+  rootScope.company = company && reactive(toRaw(company))
   applyCompanyTheme(company)
   rootScope.fixedMobileDatesComp = forEngine<QuadrantCompany>(company)
   clear_quadrant_cache()

@@ -11,7 +11,7 @@ export const readDocumentsService = {
     const map = asMap(answer)
     // A change of company brings another record of the same person.
     if (rootScope.employee?._id !== employeeId) return map
-    appStore.actions.setReadDocsMap(map ?? {})
+    appStore.actions.setReadDocsMap(map ?? { _id: employeeId })
     if (map) persistentStorage.set('read_documents_map', map)
     return map
   },

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { appStore } from '@/core/appStore'
 import { isNewViewsUser } from '@/core/companies'
 import { isItMe } from '@/core/people'
 import { appLoadRequests } from '@/core/requestList'
@@ -22,7 +21,6 @@ export function InboxCtrl() {
   // Whoever has no employee record, such as the company's own user, would look at an empty list.
   const firstMode: InboxMode = isEmployee() ? 'mine' : 'theirs'
   rootScope.inboxMode = firstMode
-  appStore.actions.setInboxMode(firstMode)
 
   const isMine = ({ is_own, employees_id }: Request) => Boolean(is_own) || isItMe(employees_id)
   const requestsOfMode = computed(() => {

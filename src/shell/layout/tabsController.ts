@@ -1,6 +1,5 @@
 import { onMounted, onUnmounted, watch } from 'vue'
 import { useRoute } from 'vue-router'
-import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
@@ -50,7 +49,6 @@ export function tabsController(): void {
 
   rootScope.noNetwork = !navigator.onLine
   rootScope.defaultFilter = defaultFilterOf(rootScope.company)
-  appStore.actions.setDefaultFilter(rootScope.defaultFilter)
   // The session load may have told of the documents before anybody listened.
   updateDocs()
 

@@ -1,5 +1,4 @@
 import { toRaw } from 'vue'
-import { appStore } from '@/core/appStore'
 import { notificationKey } from '@/core/files'
 import { rootScope } from '@/core/rootScope'
 import type { DocumentEntry, ReadDocumentsMap } from '@/core/types'
@@ -43,7 +42,6 @@ export function updateDocs(): void {
   const companyUnread = countUnread(scope.userCompanyDocuments, map)
   // Without an employee record there is nobody who could have read them.
   scope.companyDocsBadge = employee?._id ? companyUnread : 0
-  appStore.actions.setCompanyDocsBadge(scope.companyDocsBadge)
   scope.personalDocsBadge = countUnread(scope.userPersonalDocuments, map)
   scope.trainingDocsBadge = countUnread(scope.userTrainingDocuments, map)
   scope.prlDocsBadge = countUnread(scope.userPrlDocuments, map)

@@ -1,11 +1,10 @@
-import { appStore } from '@/core/appStore'
 import { CrudService } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading } from '@/core/loadingOverlay'
 import { MasterDataService } from '@/core/MasterDataService'
 import { isItMe } from '@/core/people'
 import { persistentStorage } from '@/core/persistentStorage'
-import { appLoadRequests, learnFromRequests, loadRequests, setManager } from '@/core/requestList'
+import { appLoadRequests, learnFromRequests, loadRequests } from '@/core/requestList'
 import { dropRequests, rootScope } from '@/core/rootScope'
 import { calendarsOf, refresh_calendar, updateCompany, updateEmployee } from '@/core/session'
 import { sessionSignal } from '@/core/sessionSpan'
@@ -14,13 +13,11 @@ import { build_my_mates, im_their_boss_in_any_level } from '@/core/teams'
 import type { Company, Employee, MasterTables, WhoAmI } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
 import { readDocumentsService } from '@/documents/readDocumentsService'
-import { isAndroid, isIOS } from '@/platform/device'
 import { WhoAmIService } from '../WhoAmIService'
 import { dressAs } from './companyLook'
 import {
   groupFileTypes,
   setCodeLists,
-  setFileTypes,
   tableNames,
   visibleAbsenceTypes,
   withoutOwnSections,
@@ -31,8 +28,6 @@ import { keepPictures, loadPictures } from './pictures'
 
 const companies = new CrudService<Company>('companies')
 const employees = new CrudService<Employee>('employees')
-
-const { actions } = appStore
 
 interface Replies {
   companies: Company[]
@@ -93,7 +88,7 @@ async function askFor({ companyID, calls: { signal } }: Load): Promise<Replies> 
 
 async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
   const { email, companyID } = own
-  actions.setEmail(email ?? '')
+  rootScope.email = email ?? ''
   new DocumentCacheService('employees').removeTemporaryFiles()
   const replies = await askFor(own).catch((failure: unknown) => {
     if (latest === own) throw failure
@@ -149,33 +144,25 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
 
   const changesCompany = rootScope.company?._id !== company._id
   updateCompany(company)
-  actions.setCompany(company)
   dressAs(company, changesCompany)
   if (changesCompany && rootScope.requests) renewRequests()
   if (company.related_companies_id?.length) rootScope.has_related_companies = true
   rootScope.all_companies = replies.companies
-  actions.setAllCompanies(replies.companies)
 
   const employee = user ?? ({} as Employee)
   updateEmployee(employee)
-  actions.setEmployee(employee)
-  actions.setIsAndroid(isAndroid())
-  actions.setIsIOS(isIOS())
   rootScope.noEmployee = !user
 
   fillCodeLists(tables, employee, company)
 
   const own = whoAmI.all_employees_id?.length ? whoAmI.all_employees_id : user ? [user._id] : []
   rootScope.whoAmI = { ...whoAmI, all_employees_id: own, companies_id: company._id }
-  actions.setWhoAmI(rootScope.whoAmI)
   rootScope.role = whoAmI.companiesAuthz?.find(({ _id }) => _id === company._id)?.role ?? 'UNDEFINED'
-  actions.setRole(rootScope.role)
 
   rootScope.people = people
   rootScope.other_employees = sorted.others
   rootScope.all_people = sorted.all
   rootScope.all_people_unique = sorted.unique
-  actions.setAllPeopleUnique(rootScope.all_people_unique)
   rootScope.calendars = sorted.calendars
   rootScope.team_mates = build_my_mates(user?._id, company.teams)
   rootScope.teamMatesIds = employee.is_rrhh
@@ -183,7 +170,7 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
     : im_their_boss_in_any_level(user?._id, company.teams)
   rootScope.events = visibleAbsences(rootScope.all_people, { isItMe, role: rootScope.role })
 
-  setManager(false)
+  rootScope.isManager = false
   learnFromRequests(rootScope.requests ?? [], own)
   void loadReadMap(user?._id)
   loadPictures(rootScope.all_people)
@@ -201,17 +188,14 @@ function renewRequests(): void {
 function fillCodeLists(tables: MasterTables, employee: Employee | undefined, company: Company): void {
   setCodeLists(tables)
   const lists = groupFileTypes(tables.file_types)
-  setFileTypes({ ...lists, employeeFileTypes: withoutOwnSections(lists, company) })
+  Object.assign(rootScope, { ...lists, employeeFileTypes: withoutOwnSections(lists, company) })
   rootScope.absenceTypes = visibleAbsenceTypes(tables.absence_types_codes, employee, company)
-  actions.setAbsenceTypes(rootScope.absenceTypes)
 }
 
 async function loadReadMap(employeeId: string | undefined): Promise<void> {
   try {
-    if (!employeeId) actions.setReadDocsMap({})
-    const map = employeeId ? await readDocumentsService.getFromBackend(employeeId) : undefined
-    if (rootScope.employee?._id !== employeeId) return
-    rootScope.read_documents_map = map ?? { _id: employeeId }
+    if (employeeId) await readDocumentsService.getFromBackend(employeeId)
+    else rootScope.read_documents_map = {}
   } catch {
     console.log('The read marks could not be loaded')
   } finally {
@@ -234,7 +218,6 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
     rootScope.people = people
     rootScope.all_people = everybody(people, known)
     rootScope.all_people_unique = addMissingEmails(people, known)
-    actions.setAllPeopleUnique(rootScope.all_people_unique)
     showAbsences(rootScope.all_people.filter(({ ceaseDate }) => !ceaseDate))
     rootScope.other_employees = others
     return [people, others]

@@ -1,4 +1,3 @@
-import { appStore } from '@/core/appStore'
 import { isAbsenceHidden } from '@/core/policies'
 import { rootScope, type RootScope } from '@/core/rootScope'
 import { workplaceOf } from '@/core/workplaces'
@@ -90,7 +89,7 @@ export function visibleAbsenceTypes(
 
 /** The code lists that every load and every change of language brings anew. */
 export function setCodeLists(tables: MasterTables): void {
-  const { actions } = appStore
+  rootScope.mastertables = tables
   rootScope.states = [...tables.province_codes]
   rootScope.countries = [...tables.country_codes]
   rootScope.relationshipTypes = [...tables.relationship_codes]
@@ -107,27 +106,4 @@ export function setCodeLists(tables: MasterTables): void {
   rootScope.sickness_event_codes = tables.sickness_event_codes
   rootScope.nationality_codes = tables.nationality_codes
   rootScope.languages = tables.languages
-
-  actions.setMasterTables(tables)
-  actions.setStates(rootScope.states)
-  actions.setCountries(rootScope.countries)
-  actions.setRelationshipTypes(rootScope.relationshipTypes)
-  actions.setCoinTypes(tables.coin_codes)
-  actions.setExpenseCategories(tables.expense_codes)
-  actions.setNationalityCodes(tables.nationality_codes)
-  actions.setLanguages(tables.languages)
-}
-
-export function setFileTypes(lists: FileTypeLists): void {
-  Object.assign(rootScope, lists)
-  const { actions } = appStore
-  actions.setCompanyFileTypes(lists.companyFileTypes)
-  actions.setEmployeeFileTypes(lists.employeeFileTypes)
-  actions.setPayrollFileTypes(lists.payrollFileTypes)
-  actions.setEmployeeUploadFileTypes(lists.employeeUploadFileTypes)
-  actions.setSignDocumentsFileTypes(lists.signDocumentsFileTypes)
-  actions.setUserSignDocumentsFileTypes(lists.userSignDocumentsFileTypes)
-  actions.setTrainingFileTypes(lists.trainingFileTypes)
-  actions.setPrlFileTypes(lists.prlFileTypes)
-  actions.setContractFileTypes(lists.contractFileTypes)
 }

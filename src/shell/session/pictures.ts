@@ -1,4 +1,3 @@
-import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
 import { inSlices } from '@/core/slices'
 import type { Employee } from '@/core/types'
@@ -26,7 +25,7 @@ function showArrivedPictures(): void {
   refreshing ??= setTimeout(() => {
     refreshing = undefined
     rootScope.all_people = [...(rootScope.all_people ?? [])]
-    appStore.actions.setAllPeopleUnique(appStore.state.all_people_unique)
+    rootScope.all_people_unique = [...(rootScope.all_people_unique ?? [])]
   }, betweenRefreshes)
 }
 

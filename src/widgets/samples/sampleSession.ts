@@ -1,6 +1,6 @@
-import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
-import { applyCompanyTheme, applyThemeColor, theme } from '@/core/theme'
+import { updateCompany, updateEmployee } from '@/core/session'
+import { applyThemeColor, theme } from '@/core/theme'
 import { applyLanguage } from '@/l10n/translator'
 import { isAndroid } from '@/platform/device'
 import { samplePeople } from './samplePeople'
@@ -34,13 +34,10 @@ export function dressSession(): void {
   const color = chosen('color')
   const company = { _id: 'company', parametrization: { color } }
   const [user] = samplePeople(1)
-  appStore.actions.setCompany(company)
-  appStore.actions.setEmployee(user)
-  appStore.actions.setIsAndroid(isAndroid())
-  rootScope.company = company
-  rootScope.employee = user
+  updateCompany(company)
+  updateEmployee(user)
+  rootScope.isAndroid = isAndroid()
   theme.APP_COLOR = color
-  applyCompanyTheme(company)
   applyThemeColor(color)
   document.documentElement.style.fontSize = chosen('text')
   void applyLanguage(chosen('language'))
