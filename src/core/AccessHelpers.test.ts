@@ -1,11 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
-import {
-  isBossOfAnyone,
-  isModuleAllowedEmployee,
-  isRequestTypeAllowed,
-  resolveAutoApprove,
-} from './AccessHelpers'
+import { isBossOfAnyone, isRequestTypeAllowed, resolveAutoApprove } from './AccessHelpers'
 import { appStore } from './appStore'
 import { ComponentCrudService } from './ComponentCrudService'
 import type { Company, CompanyRole } from './types'
@@ -34,10 +29,6 @@ test.each([
   expect(isBossOfAnyone()).toBe(leads)
   expect(isRequestTypeAllowed('evaluation')).toBe(handlesSurveys)
   expect(isRequestTypeAllowed('massive_vacation')).toBe(false)
-})
-
-test('nothing is allowed to nobody', () => {
-  expect(isModuleAllowedEmployee('payroll', undefined, company)).toBeUndefined()
 })
 
 test('requests of one owner share the call for the record, later ones make a new one', async () => {

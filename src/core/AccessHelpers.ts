@@ -1,32 +1,23 @@
 import {
   has_autoapprove,
-  isModuleAllowed,
+  isModuleAllowedEmployee,
+  isModuleAllowedInNewerViews,
   isModuleSwitchedOn,
   newerDefaultModules,
-  type ModulesOfCompany,
-  type ModulesOfEmployee,
 } from './accessRules'
 import { appStore } from './appStore'
+import { getCompany } from './companies'
 import { ComponentCrudService } from './ComponentCrudService'
-import { findBy } from './lookup'
-import { isOneOfMine } from './people'
-import { im_their_boss_in_any_level } from './teams'
+import { getEmployeeFromId, isItMe } from './people'
+import { rootScope } from './rootScope'
+import { check_im_their_boss_in_any_level, im_their_boss_in_any_level } from './teams'
 import type { Company, CompanyRole, Employee, Request } from './types'
 
-/** The access questions of the newer views, answered from the shared store. */
-const { state, getters } = appStore
-
-export const getCompanyById = (id: string | undefined, companies: Company[] = state.all_companies) =>
-  findBy(companies, '_id', id)
-
-export const isModuleAllowedEmployee = (
-  name: string | string[],
-  employee: ModulesOfEmployee | undefined,
-  company: ModulesOfCompany | undefined,
-): boolean | undefined => employee && isModuleAllowed(name, employee, company, newerDefaultModules)
+/** What may be asked about the user, in the company and to others. Whether something is his own, `isItMe` says. */
+const { state } = appStore
 
 export const isClockingModuleEnabled = (): boolean =>
-  Boolean(isModuleAllowedEmployee('clocking', state.employee, state.company))
+  Boolean(isModuleAllowedEmployee('clocking', rootScope.employee))
 
 export function hasCompanyRole(role: CompanyRole): boolean {
   const { companies_id, company, companiesAuthz = [] } = state.whoAmI
@@ -49,6 +40,22 @@ export const actsFor = (company: Company | undefined): boolean =>
 export const leadsIn = (company: Company | undefined): boolean =>
   im_their_boss_in_any_level(state.whoAmI.all_employees_id, company?.teams).length > 0
 
+/** A user of the company who has no employee record. */
+function isExternal(): boolean {
+  if (rootScope.employee?._id) return false
+  const roles = rootScope.whoAmI?.companiesAuthz ?? []
+  return roles.some(({ _id, role }) => _id === rootScope.company?._id && role === 'company')
+}
+
+/** The same questions under the names by which the clocking screens ask them. */
+export const KindOfEmployeeService = {
+  isItMe,
+  isTeamLeaderOf: (employeeId: string): boolean =>
+    check_im_their_boss_in_any_level(rootScope.employee?._id, employeeId, rootScope.company?.teams),
+  isAdmin: (): boolean => Boolean(rootScope.employee?.is_rrhh) || isExternal(),
+  isExternal,
+}
+
 /** Kinds of request that belong to a module of another name. */
 const moduleOfKind: Record<string, string | undefined> = {
   survey: 'surveys',
@@ -70,17 +77,7 @@ export function isRequestTypeAllowed(kind: string): boolean {
 
 /** Whether the user may have requests of that kind himself. */
 export const isOwnRequestTypeAllowed = (kind: string): boolean =>
-  Boolean(isModuleAllowedEmployee(moduleOfKind[kind] ?? kind, state.employee, state.company))
-
-export const isMine = (request: Request): boolean =>
-  Boolean(request.employees_id) && request.employees_id === state.whoAmI.employees_id
-
-export const isMyEmployee = (ids: string | readonly string[]): boolean =>
-  isOneOfMine(ids, {
-    employeeId: state.employee._id,
-    whoAmI: state.whoAmI,
-    hasRelatedCompanies: getters.hasRelatedCompanies,
-  })
+  Boolean(isModuleAllowedInNewerViews(moduleOfKind[kind] ?? kind, state.employee, state.company))
 
 /** Rows of a list ask for the same owner at once; one call serves them all. */
 const pendingEmployees = new Map<string, Promise<Employee | undefined>>()
@@ -98,12 +95,25 @@ export function completeEmployee(id: string): Promise<Employee | undefined> {
   return pending
 }
 
-/** Whether the request needs nobody's approval; reads its owner's record when it is not given. */
+/** Whether the request needs nobody's approval, as the classic screens see it. */
+export const hasAutoApprove = (request: Request): boolean =>
+  has_autoapprove(request, {
+    employee: getEmployeeFromId(request.employees_id?.toString()),
+    company: getCompany(request.companies_id),
+    isMine: isItMe(request.employees_id),
+  })
+
+/** The same in the newer views, which know more settings; reads its owner's record when it is not given. */
 export async function resolveAutoApprove(request: Request, owner?: Employee): Promise<boolean> {
   const { companies_id, employees_id } = request
   if (!companies_id || !employees_id) return false
   const employee = owner ?? (await completeEmployee(employees_id.toString()))
-  const company = getCompanyById(companies_id)
+  const company = getCompany(companies_id)
   if (!employee || !company) return false
-  return has_autoapprove(request, { employee, company, isMine: isMine(request), readRequestSettings: true })
+  return has_autoapprove(request, {
+    employee,
+    company,
+    isMine: isItMe(employees_id),
+    readRequestSettings: true,
+  })
 }

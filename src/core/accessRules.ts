@@ -48,6 +48,13 @@ export const isModuleAllowedEmployee = (
   company: ModulesOfCompany | undefined = rootScope.company,
 ): boolean | undefined => isModuleAllowed(name, employee, company, defaultModules)
 
+/** The same for the newer views, where a change of account is on by default. */
+export const isModuleAllowedInNewerViews = (
+  name: string | string[],
+  employee: ModulesOfEmployee | undefined,
+  company: ModulesOfCompany | undefined,
+): boolean | undefined => employee && isModuleAllowed(name, employee, company, newerDefaultModules)
+
 export interface AutoApproveContext {
   /** The request's owner. */
   employee: Employee | undefined

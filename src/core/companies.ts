@@ -1,4 +1,3 @@
-import { isModuleAllowedEmployee } from './accessRules'
 import { findBy } from './lookup'
 import { persistentStorage } from './persistentStorage'
 import { rootScope } from './rootScope'
@@ -10,9 +9,6 @@ export function getCompany(id?: string): Company | undefined {
   const { company, has_related_companies, all_companies } = rootScope
   return has_related_companies && id && id !== company?._id ? findBy(all_companies, '_id', id) : company
 }
-
-export const isClockingAllowed = (): boolean =>
-  Boolean(isModuleAllowedEmployee('clocking', rootScope.employee, rootScope.company))
 
 export const hasEnrolledVantrel = (company: Company | undefined): boolean => Boolean(company?.vantrel_enabled)
 

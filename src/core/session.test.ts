@@ -2,9 +2,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { computed, isReactive } from 'vue'
 import { build_quadrant } from '@/quadrant'
+import { hasAutoApprove } from './AccessHelpers'
 import { cached_quadrant_service2 } from './dayFigures'
 import { rootScope } from './rootScope'
-import { hasAutoApprove, refresh_calendar, updateCompany, updateEmployee } from './session'
+import { refresh_calendar, updateCompany, updateEmployee } from './session'
 import type { Company, Employee } from './types'
 
 vi.mock('@/quadrant', () => ({

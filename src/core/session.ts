@@ -1,14 +1,12 @@
 import { reactive, toRaw } from 'vue'
 import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
-import { has_autoapprove } from './accessRules'
 import { getCompany } from './companies'
 import { clone, fixMobileDatesInPatch } from './dates'
 import { clear_quadrant_cache } from './dayFigures'
 import { get_calendar, type PersonalCalendar } from './holidayCalendar'
-import { getEmployeeFromId, isItMe } from './people'
 import { rootScope } from './rootScope'
 import { applyCompanyTheme } from './theme'
-import type { BackendRecord, Company, Employee, Request } from './types'
+import type { BackendRecord, Company, Employee } from './types'
 
 /** The schedule engine's view of a record: wall-clock dates, and nothing that only saving needs. */
 export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
@@ -31,14 +29,6 @@ export function updateCompany(company: Company | undefined): void {
   rootScope.fixedMobileDatesComp = forEngine<QuadrantCompany>(company)
   clear_quadrant_cache()
 }
-
-/** Whether the request needs nobody's approval. */
-export const hasAutoApprove = (request: Request): boolean =>
-  has_autoapprove(request, {
-    employee: getEmployeeFromId(request.employees_id?.toString()),
-    company: getCompany(request.companies_id),
-    isMine: isItMe(request.employees_id),
-  })
 
 /** The holidays and the vacation policy of people, each by his own company. */
 export function calendarsOf(

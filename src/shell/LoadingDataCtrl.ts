@@ -1,6 +1,6 @@
 import { onIonViewDidEnter, onIonViewWillLeave } from '@ionic/vue'
 import { onUnmounted, ref } from 'vue'
-import { isClockingAllowed } from '@/core/companies'
+import { isClockingModuleEnabled } from '@/core/AccessHelpers'
 import { eventBus } from '@/core/eventBus'
 import { go, screenState, stateReloads } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
@@ -42,7 +42,7 @@ export function LoadingDataCtrl() {
   let stopListening = () => {}
   function openFirstScreen() {
     stopListening()
-    const clocks = rootScope.company?.parametrization.clocking_only || isClockingAllowed()
+    const clocks = rootScope.company?.parametrization.clocking_only || isClockingModuleEnabled()
     go(screenState(clocks ? 'clocking' : 'inbox'), {}, { root: true, reload: true }).catch(offerToTryAgain)
   }
 

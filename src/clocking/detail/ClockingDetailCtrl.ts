@@ -1,6 +1,6 @@
 import { computed, nextTick, reactive, watch, type Ref } from 'vue'
 import { snapshotOf } from '@/core/dates'
-import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
+import { KindOfEmployeeService } from '@/core/AccessHelpers'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
 import type { RequestAction } from '@/core/types'

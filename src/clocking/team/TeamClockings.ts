@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { KindOfEmployeeService } from '@/core/KindOfEmployeeService'
+import { KindOfEmployeeService } from '@/core/AccessHelpers'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
 import { nextTurn } from '@/core/slices'

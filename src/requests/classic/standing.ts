@@ -3,7 +3,7 @@ import { getCompany } from '@/core/companies'
 import { isItMe, listFirstNames, listNames } from '@/core/people'
 import { forceArray } from '@/core/lookup'
 import { rootScope } from '@/core/rootScope'
-import { hasAutoApprove } from '@/core/session'
+import { hasAutoApprove } from '@/core/AccessHelpers'
 import type { Request } from '@/core/types'
 import { canApproveByPolicy, shouldShowApprovalInfo } from '../rules/approvalPolicy'
 

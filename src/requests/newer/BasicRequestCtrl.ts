@@ -4,6 +4,7 @@ import { appStore } from '@/core/appStore'
 import { getCompany } from '@/core/companies'
 import type { Employee, Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
+import { isItMe } from '@/core/people'
 import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
@@ -16,7 +17,7 @@ import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
 import { projectOf } from './fields/openProjects'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
-import { canEdit, isMyself } from './ownership'
+import { canEdit } from './ownership'
 import { pictureUploadOf } from './pictureUpload'
 
 /** Where a detail view differs from the usual one. */
@@ -56,7 +57,7 @@ export function BasicRequestCtrl(
   void loadRequest()
 
   const company = computed(() => getCompany(request.value?.companies_id))
-  const isOwner = computed(() => Boolean(request.value && isMyself(request.value)))
+  const isOwner = computed(() => Boolean(request.value && isItMe(request.value.employees_id)))
   const decisions = computed(() =>
     request.value
       ? decisionsOf(

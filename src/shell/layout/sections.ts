@@ -10,7 +10,7 @@ import {
   time,
   timeOutline,
 } from 'ionicons/icons'
-import { isClockingAllowed } from '@/core/companies'
+import { isClockingModuleEnabled } from '@/core/AccessHelpers'
 import { rootScope } from '@/core/rootScope'
 import { settings } from '@/core/settings'
 import type { Section } from '../routeTable'
@@ -20,7 +20,7 @@ export function hiddenRequests(): boolean {
   return Boolean(hide_quorve_list || clocking_only)
 }
 
-export const hiddenClocking = (): boolean => !isClockingAllowed()
+export const hiddenClocking = (): boolean => !isClockingModuleEnabled()
 
 /** Only the company's own switch counts for tasks. */
 export const hiddenTasks = (): boolean => !rootScope.company?.modules?.human_tasks
