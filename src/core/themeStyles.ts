@@ -79,7 +79,7 @@ export const customSwitchStyle = (on?: boolean): Style =>
 export function customFilterSelection(active?: boolean): Style | undefined {
   if (!active) return undefined
   const { r, g, b } = hexToRgb(color()) ?? { r: 0, g: 0, b: 0 }
-  return { 'background-color': color(), 'box-shadow': `0px 0px 38px rgba(${r},${g},${b}, 0.3)` }
+  return { ...customChipStyle(), 'box-shadow': `0px 0px 38px rgba(${r},${g},${b}, 0.3)` }
 }
 export const customColor = (active?: boolean): Style | undefined =>
   active ? { color: theme.isCustomColor ? text() : defaultColor } : undefined
