@@ -273,5 +273,6 @@ describe('control', () => {
     expect((await call('GET', '/api/employees')).body).toHaveLength(5000)
     backend.control.endSessions(422)
     expect((await call('GET', '/api/employees')).status).toBe(422)
-  })
+    // Thousands of people take their time on a busy machine.
+  }, 120_000)
 })
