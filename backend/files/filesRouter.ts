@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { Router, type Request, type Response } from 'express'
+import { employeeRules } from '../companyRules.ts'
 import { notFound, Refusal } from '../httpErrors.ts'
 import { callOf, companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
 import { text } from '../protocol/params.ts'
@@ -89,7 +90,8 @@ function replaceDocument(
   const { entity, type, name } = request.params as Record<string, string>
   const others = parts(holder, 'documents').filter((one) => one.type !== type || one.name !== name)
   const saved = call.state.store.save(entity, { ...holder, documents: entry ? [...others, entry] : others })
-  return entity === 'requests' ? (requestRules.present?.(saved, call) ?? saved) : saved
+  const rules = { requests: requestRules, employees: employeeRules }[entity]
+  return rules?.present?.(saved, call) ?? saved
 }
 
 function keyOf(request: Request): string {

@@ -54,6 +54,7 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     },
     emergency_contact_name: `Familia ${lastName}`,
     emergency_contact_phone: `91${String(pick(`${email}:home`, 10_000_000)).padStart(7, '0')}`,
+    pin: String(1000 + pick(`${email}:pin`, 9000)),
     positions: [{ positions: settingId(`position:${member.job}`), name: member.job }],
     ...benefitsOf(email, now),
     create_virtual_clocking: forgetfulPeople.includes(email) || undefined,

@@ -57,6 +57,8 @@ export interface AppEvents {
   'reload-tasks': string
   'qr-view-loaded': undefined
   'qr-view-unloaded': undefined
+  /** The name of an entry of the profile's menu. */
+  navigateToProfileInfo: string
   showClockingDetail: unknown
   updateDocs: undefined
 }

@@ -1,4 +1,12 @@
-import type { Calendar, PolicyDefaults, Presence, VacationPolicy } from '@/quadrant/types'
+import type {
+  Calendar,
+  CompanySchedule,
+  EmployeeShift,
+  PolicyDefaults,
+  Presence,
+  ShiftSequence,
+  VacationPolicy,
+} from '@/quadrant/types'
 import type { FlexPaymentIncidence, FlexPaymentProduct, FlexPaymentProvider } from './flexPaymentTypes'
 
 export type * from './flexPaymentTypes'
@@ -156,6 +164,7 @@ export interface Company extends BackendRecord, PolicyDefaults {
   projects?: Project[]
   documents?: DocumentEntry[]
   calendars?: Calendar[]
+  schedules?: CompanySchedule[]
   vacation_contract_data?: VacationPolicy[]
   parametrization: CompanyParametrization
 }
@@ -211,7 +220,22 @@ export interface Employee extends BackendRecord {
   lastName?: string
   lastName2?: string
   gender?: 'man' | 'woman' | 'none'
-  address?: { state?: CodeRow }
+  nationality?: CodeRow
+  birthdayDate?: Date | string | null
+  nationalId?: string
+  nifIsNotSpanish?: boolean
+  /** In Spain twelve digits, stored without the slashes that are shown between them. */
+  socialSecurityNumber?: string
+  bankAccount?: string
+  phone?: string
+  corporate_phone?: string
+  address?: { street?: string; city?: string; zipCode?: string; state?: CodeRow }
+  emergency_contact_name?: string
+  emergency_contact_phone?: string
+  /** Markup, written by the company. */
+  observations?: string
+  /** By which he clocks at a kiosk. */
+  pin?: string
   ceaseDate?: Date | string | null
   deleteDate?: Date | string | null
   is_rrhh?: boolean
@@ -220,6 +244,8 @@ export interface Employee extends BackendRecord {
   overtimes?: string[]
   absences_customization?: HiddenFlags
   contract_data?: ContractData
+  shifts?: EmployeeShift[]
+  sequences?: ShiftSequence[]
   documents?: DocumentEntry[]
   absences?: AbsenceSummary[]
   /** The short forms of his clockings. */

@@ -3,7 +3,7 @@ import advancedFormat from 'dayjs/plugin/advancedFormat'
 import { httpEndpoint } from '@/core/backendAddress'
 import { commonQueryParams } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
-import { http } from '@/core/http'
+import { http, type QueryParams } from '@/core/http'
 import { persistentStorage } from '@/core/persistentStorage'
 import { applyLanguage, currentLanguage, preferredLanguage } from './translator'
 
@@ -20,9 +20,9 @@ const englishEndings: Record<number, string> = { 1: 'st', 2: 'nd', 3: 'rd' }
 
 /** The language of the classic screens, and how they write dates in it. */
 export const LanguageService = {
-  async setUserLanguage(code: string): Promise<unknown> {
+  async setUserLanguage(code: string, more: QueryParams = {}): Promise<unknown> {
     try {
-      const params = { ...commonQueryParams(), language: code }
+      const params = { ...commonQueryParams(), language: code, ...more }
       const { data } = await http.put<unknown>(`${httpEndpoint()}/users/language`, undefined, { params })
       return data
     } catch (failure) {

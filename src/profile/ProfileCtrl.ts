@@ -1,52 +1,59 @@
-import { computed, ref } from 'vue'
-import { go, screenState } from '@/core/navigation'
-import { getFullNameFromEmployee } from '@/core/people'
-import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
+import { computed, onScopeDispose, ref } from 'vue'
+import { eventBus } from '@/core/eventBus'
 import { rootScope } from '@/core/rootScope'
-import { LanguageService } from '@/l10n/LanguageService'
-import { t } from '@/l10n/translator'
-import { showActionSheet } from '@/platform/actionSheet'
+import { i18n, t } from '@/l10n/translator'
 import { appInfo } from '@/platform/appInfo'
-import { biometrics } from '@/platform/biometrics'
-import { showConfirm } from '@/platform/dialogs'
+import { showAlert, showConfirm } from '@/platform/dialogs'
 import { logout } from '@/signin/logout'
 import { showErrorMessage } from '@/widgets/messages/toasts'
-import { sectionsOf } from './sections'
+import { openLanguageSheet, offersLanguages } from './languageChoice'
+import { menuRows } from './menu/menuRows'
+import { isMenuOperation, openMenuEntry, openScreen } from './menu/openMenuEntry'
+import { ownerCheckSwitch } from './ownerCheckSwitch'
+import { personalRows } from './personalRows'
+import { ownPhoto } from './photo'
 
-/** The employee's own corner: who is signed in, how the phone lets him in, his language, and the way out. */
-export function ProfileCtrl() {
-  const touchIdEnabled = ref(persistentStorage.get('touchIdEnabled') === true)
+const photoFailure = 'Error al subir la foto. Inténtelo de nuevo'
+
+/** The employee's own corner: who he is, the way to everything about him, how the phone lets him in, and the way out. */
+export function ProfileCtrl({ isNewer }: { isNewer: boolean }) {
   const version = ref('')
   void appInfo?.().then((info) => (version.value = `${info.version} (${info.build})`))
 
-  const fullName = computed(() => getFullNameFromEmployee(rootScope.employee))
-  const offersLanguages = computed(() =>
-    Boolean(rootScope.company?.parametrization.show_language_selector_app),
+  const photo = ownPhoto({ isNewer })
+
+  async function changePicture(): Promise<void> {
+    try {
+      await photo.change()
+    } catch {
+      if (isNewer) await showAlert(photoFailure, 'Ok')
+      else showErrorMessage(photoFailure)
+    }
+  }
+
+  const personalData = computed(() =>
+    rootScope.employee
+      ? personalRows(rootScope.employee, rootScope.company, {
+          isNewer,
+          t: isNewer ? i18n.t : t,
+          edit() {},
+          showAdditionalData: () =>
+            void openScreen(['app.android_additional_data', 'tabsController.additionalData']),
+        })
+      : [],
   )
 
-  const sections = computed(() => sectionsOf(rootScope.employee, rootScope.company))
+  const menu = computed(() => menuRows(isNewer))
+  onScopeDispose(
+    eventBus.on('navigateToProfileInfo', (name) => {
+      if (isMenuOperation(name)) void openMenuEntry(name)
+    }),
+  )
 
-  async function toggleTouchId(isOn: boolean) {
-    // Without a sensor the next start would check nothing, and let anybody in.
-    if (isOn && (await biometrics.state().catch(() => 'missing')) === 'missing') {
-      return showErrorMessage(t('toasts.no-biometrics'))
-    }
-    touchIdEnabled.value = isOn
-    persistentStorage.set('touchIdEnabled', isOn)
-    // A switch is often turned twice.
-    setTimeout(() => void backUpSettings(), 1000)
-  }
-
-  async function changeLanguage() {
-    const shown = rootScope.company?.parametrization.languages_to_show
-    const languages = (rootScope.languages ?? []).filter(({ code }) => !shown || code in shown)
-    const chosen = await showActionSheet({
-      title: t('change-language'),
-      buttons: languages.map(({ name }) => name),
-      cancel: t('cancel-label'),
-    })
-    if (chosen) await LanguageService.changeLanguage(languages[chosen - 1].code)
-  }
+  const changeLanguage = () =>
+    isNewer
+      ? openScreen(['app.android_profile_language', 'tabsController.profile_language'])
+      : openLanguageSheet()
 
   async function showConfirmLogout() {
     const button = await showConfirm({
@@ -58,14 +65,16 @@ export function ProfileCtrl() {
   }
 
   return {
-    fullName,
-    version,
-    touchIdEnabled,
-    toggleTouchId,
-    offersLanguages,
+    picture: photo.address,
+    /** Also while it is still being loaded. */
+    hasPicture: photo.hasPhoto,
+    changePicture,
+    personalData,
+    menu,
+    ownerCheck: ownerCheckSwitch(),
+    offersLanguages: computed(offersLanguages),
     changeLanguage,
-    sections,
-    openSection: (screen: string) => go(screenState(screen)),
+    version,
     showConfirmLogout,
   }
 }

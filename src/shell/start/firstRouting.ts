@@ -3,6 +3,7 @@ import { currentState, go } from '@/core/navigation'
 import { persistentStorage } from '@/core/persistentStorage'
 import { biometrics } from '@/platform/biometrics'
 import { isAndroid, isIOS } from '@/platform/device'
+import { isOwnerChecked } from '@/signin/ownerCheck'
 import { registerUser, sendDeviceRecord } from '../deviceRecord'
 import { dropPendingTarget } from '../notifications/followTarget'
 
@@ -45,6 +46,6 @@ export async function openFirstState(): Promise<void> {
   )
   if (!isSignedIn) return askToSignIn()
   registerUser()
-  const isChecked = persistentStorage.get('touchIdEnabled') === true && (isAndroid() || isIOS())
+  const isChecked = isOwnerChecked() && (isAndroid() || isIOS())
   return isChecked ? checkOwner() : letIn()
 }

@@ -35,12 +35,10 @@ export interface ListDataItem {
   /** A section's title; such a row shows nothing else but its `rightAction`. */
   title?: string
   rightAction?: { rightIcon: Icon; action: () => void }
-  /** Markup. */
   strongDesc?: string
   leftIcon?: Icon
-  /** Markup. */
   data?: string
-  /** Markup. */
+  /** Markup, with which a text of the company can be shown too. */
   smallText?: string
   rightIcon?: Icon
   /** Buttons that open a call, a message or a mail. */

@@ -1,0 +1,52 @@
+import { ref } from 'vue'
+import { eventBus } from '@/core/eventBus'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { rootScope } from '@/core/rootScope'
+import type { CodeRow } from '@/core/types'
+import { LanguageService } from '@/l10n/LanguageService'
+import { applyLanguage, t } from '@/l10n/translator'
+import { showActionSheet } from '@/platform/actionSheet'
+import { tellFailure } from '@/signin/tellFailure'
+
+export const offersLanguages = (): boolean =>
+  Boolean(rootScope.company?.parametrization.show_language_selector_app)
+
+/** Those that the company lets its people choose from. */
+export function offeredLanguages(): CodeRow[] {
+  const shown = rootScope.company?.parametrization.languages_to_show
+  return offersLanguages() ? (rootScope.languages ?? []).filter(({ code }) => !shown || code in shown) : []
+}
+
+/** The classic way: a sheet, by which the phone changes first. */
+export async function openLanguageSheet(): Promise<void> {
+  const languages = offeredLanguages()
+  const chosen = await showActionSheet({
+    title: t('change-language'),
+    buttons: languages.map(({ name }) => name),
+    cancel: t('cancel-label'),
+  })
+  if (chosen) await LanguageService.changeLanguage(languages[chosen - 1].code)
+}
+
+/** The newer way: a screen, on which a language holds once the backend has taken it. */
+export function LanguageCtrl() {
+  const lang = ref(LanguageService.getUserLanguage())
+
+  async function changeLanguage(code: string): Promise<void> {
+    if (code === lang.value) return
+    showLoading()
+    try {
+      await LanguageService.setUserLanguage(code, { company_id: rootScope.company?._id ?? '' })
+      await applyLanguage(code, true)
+      lang.value = code
+      // Some texts are written by the backend.
+      eventBus.emit('setUserLanguageLoadData')
+    } catch {
+      await tellFailure()
+    } finally {
+      hideLoading()
+    }
+  }
+
+  return { lang, changeLanguage }
+}
