@@ -42,7 +42,6 @@ export interface AppEvents {
   'scroll.refreshComplete': undefined
   updateFilters: undefined
   masterTablesLoaded: undefined
-  refreshVacation: undefined
   clockingTabHasLoaded: undefined
   clockingTabHasUnLoaded: undefined
   'app.reloadData': undefined

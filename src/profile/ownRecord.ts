@@ -2,11 +2,11 @@ import { ref, shallowReadonly } from 'vue'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { CrudService } from '@/core/CrudService'
 import { clone } from '@/core/dates'
+import { eventBus } from '@/core/eventBus'
 import { rootScope } from '@/core/rootScope'
 import { updateEmployee } from '@/core/session'
 import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
-import { phoneEvents } from '@/platform/phoneEvents'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 
 /**
@@ -55,8 +55,8 @@ export function OwnRecordForm({
       isSaving.value = false
     }
     showSuccessMessage(t(success))
-    // Lists of people and what the backend works out from the record follow.
-    phoneEvents.emit('resume')
+    // Lists of people follow, and a load that began before takes no former record over.
+    eventBus.emit('app.reloadData')
     return true
   }
 

@@ -14,16 +14,17 @@ export function lastDayToTake(employee: Employee, now = new Date()): Date {
 }
 
 export function personalMatterRows(
-  balance: Partial<PersonalMatterBalance> | undefined,
+  balance: PersonalMatterBalance | undefined,
   t: (key: string) => string,
 ): ListDataItem[] {
+  if (!balance) return []
   const rows = [
-    ['hours-per-company', balance?.days_company],
-    ['hours-per-employee', balance?.days_employee],
-    ['hours-available', balance?.pending_eoy],
+    ['hours-per-company', balance.days_company],
+    ['hours-per-employee', balance.days_employee],
+    ['hours-available', balance.pending_eoy],
   ] as const
   return rows.flatMap(([name, hours]) => [
     { class: 'item-divider', title: t(`personal-matter-profile-data.${name}`) },
-    { id: name, strongDesc: hours === undefined ? '' : twoDecimals(hours) },
+    { id: name, strongDesc: twoDecimals(hours) },
   ])
 }

@@ -43,7 +43,6 @@ export function screenEntered(template: string): void {
   keyboard?.showAccessoryBar(template !== 'people/people-list')
   keyboard?.allowScroll(false)
 
-  if (template === 'profile/vacation_profile_data') eventBus.emit('refreshVacation')
   eventBus.emit(template === 'clocking/clocking' ? 'clockingTabHasLoaded' : 'clockingTabHasUnLoaded')
   eventBus.emit(template === 'profile/qr' ? 'qr-view-loaded' : 'qr-view-unloaded')
 }
