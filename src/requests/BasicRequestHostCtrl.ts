@@ -10,11 +10,10 @@ const mayHaveSharedForm = (type: string) =>
 /** The screen that shows a newer view of the request that its address names. */
 export function BasicRequestHostCtrl() {
   const { id, type } = stateParams() as { id: string; type: string }
-  const isNewViewRequest = isNewViewsUser() && mayHaveSharedForm(type)
   return {
     id,
     type,
-    view: isNewViewRequest ? 'CreateOrEditRequestView' : 'BasicRequest',
+    isInSharedForm: isNewViewsUser() && mayHaveSharedForm(type),
     goBack: () => goBack(),
     reloadRequest,
   }
