@@ -4,21 +4,24 @@ import type { Request } from '@/core/types'
 type Forms = Record<string, Component | undefined>
 const load = (form: () => Promise<{ default: Component }>) => defineAsyncComponent(form)
 
-const ChangeManager = load(() => import('./detail/ChangeManager.vue'))
+/** What is written in the same form as long as it can be changed. */
+const sharedForms: Forms = {
+  overtime: load(() => import('./fields/NewerOvertimeFields.vue')),
+  mileage: load(() => import('./fields/NewerMileageFields.vue')),
+  allowance: load(() => import('./fields/NewerAllowanceFields.vue')),
+  expense: load(() => import('./fields/NewerTicketFields.vue')),
+  sickness: load(() => import('./fields/SicknessFields.vue')),
+  change_manager: load(() => import('./detail/ChangeManager.vue')),
+}
 
 /** By kind; an expense by its subtype, where that has a form of its own. */
 const detailForms: Forms = {
+  ...sharedForms,
   question_and_answer: load(() => import('./detail/QuestionAndAnswerRequestDetailForm.vue')),
   suggestion: load(() => import('./detail/SuggestionRequestDetailForm.vue')),
-  overtime: load(() => import('./detail/OvertimeRequestDetailForm.vue')),
   shift_confirmation: load(() => import('./detail/ShiftConfirmationRequestDetailForm.vue')),
-  remoting: load(() => import('./detail/RemotingRequestDetailForm.vue')),
-  mileage: load(() => import('./detail/MileageRequestDetailForm.vue')),
-  allowance: load(() => import('./detail/AllowanceRequestDetailForm.vue')),
-  expense: load(() => import('./detail/ExpenseTicketRequestDetailForm.vue')),
-  sickness: load(() => import('./detail/SicknessRequestDetailForm.vue')),
+  remoting: load(() => import('./fields/NewerRemotingFields.vue')),
   absence: load(() => import('./detail/AbsenceRequestDetailForm.vue')),
-  change_manager: ChangeManager,
   custom_vek: load(() => import('./detail/CustomVek.vue')),
 }
 
@@ -27,15 +30,10 @@ export const detailForm = ({ type, subtype = '' }: Request): Component | undefin
 
 /** By the kind that was picked from the menu. */
 export const creationForms: Forms = {
+  ...sharedForms,
   question_and_answer: load(() => import('./creation/QuestionAndAnswerRequestCreationForm.vue')),
   suggestion: load(() => import('./creation/SuggestionRequestCreationForm.vue')),
-  overtime: load(() => import('./creation/OvertimeRequestCreationForm.vue')),
   remoting: load(() => import('./creation/RemotingRequestCreationForm.vue')),
-  sickness: load(() => import('./creation/SicknessRequestCreationForm.vue')),
   absence: load(() => import('./creation/AbsenceRequestCreationForm.vue')),
-  custom_vek: load(() => import('./creation/CustomVekRequestCreationForm.vue')),
-  mileage: load(() => import('./creation/MileageRequestCreationForm.vue')),
-  allowance: load(() => import('./creation/AllowanceRequestCreationForm.vue')),
-  expense: load(() => import('./creation/ExpenseTicketRequestCreationForm.vue')),
-  change_manager: ChangeManager,
+  custom_vek: load(() => import('./fields/VekFields.vue')),
 }

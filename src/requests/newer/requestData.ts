@@ -9,7 +9,7 @@ export interface RequestForm {
 
 /**
  * What a form may ask its view for. The view listens to all of it, whichever form it shows, so each form declares it
- * all. Only those of stored requests ask for a save.
+ * all. A field that is left asks for a save; only the view of a stored request heeds it.
  */
 export interface FormEvents {
   save: [action: RequestAction]
