@@ -3,9 +3,8 @@ import { defineComponent, h, nextTick, reactive, render, type Component } from '
 import { afterEach, describe, expect, test } from 'vitest'
 import { calendarDay } from '@/core/dates'
 import BaseDate from './BaseDate.vue'
-import BaseDateNoItem from './BaseDateNoItem.vue'
 import BaseDatePicker from './BaseDatePicker.vue'
-import BaseTimeNoItem from './BaseTimeNoItem.vue'
+import BaseTime from './BaseTime.vue'
 
 const stored = (day: string) => new Date(`${day}T00:00:00.000Z`)
 const at = (day: number, hours: number, minutes = 0) => new Date(2024, 4, day, hours, minutes)
@@ -55,9 +54,9 @@ function showShift() {
     'onUpdate:modelValue': (value: Date) => (data[name] = value),
   })
   const form = show(() => [
-    [BaseDateNoItem, bound('startDate')],
-    [BaseTimeNoItem, { ...bound('startTime'), date: data.startDate }],
-    [BaseTimeNoItem, { ...bound('endTime'), date: data.startDate, minDate: data.startTime }],
+    [BaseDate, bound('startDate')],
+    [BaseTime, { ...bound('startTime'), date: data.startDate }],
+    [BaseTime, { ...bound('endTime'), date: data.startDate, minDate: data.startTime }],
   ])
   return { data, form }
 }
