@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Request, RequestData } from '@/core/types'
 import { completeDays } from '../rules/daysOrHours'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
-import { decisionsOf, rulesOfSharedForm } from './decisions'
+import { decisionsOf, isStoredByFields, rulesOfSharedForm } from './decisions'
 
 const owner = { isOwner: true, isApprover: false, hasAutoApprove: false }
 const boss = { isOwner: false, isApprover: true, hasAutoApprove: false }
@@ -35,6 +35,17 @@ test.each<[Partial<Request>, typeof owner, string[]]>([
 ])('in the shared form %o offers %o: %s', (request, viewer, actions) => {
   const offered = decisionsOf(request as Request, viewer, rulesOfSharedForm)
   expect(offered.map(({ action }) => action)).toEqual(actions)
+})
+
+// A look at another way of counting, or a shift that is still being thought over, must not be stored by going back.
+test.each([
+  ['remoting', undefined, true],
+  ['remoting', rulesOfSharedForm, false],
+  ['custom_vek', undefined, false],
+  ['shift_confirmation', undefined, false],
+  ['change_manager', undefined, false],
+])('the way back stores %s (rules %o): %s', (type, rules, expected) => {
+  expect(isStoredByFields({ type }, rules)).toBe(expected)
 })
 
 const day = (date: number) => new Date(2026, 2, date)
