@@ -4,6 +4,7 @@ import { makeMagicLink, type LinkTarget } from '../identity/magicLinks.ts'
 import { growCompany } from '../sample/growCompany.ts'
 import { sampleState } from '../sample/sampleState.ts'
 import type { BackendState } from '../state.ts'
+import { growTasks } from '../tasks/growTasks.ts'
 import { ForcedAnswers, type ForcedAnswer } from './forcedAnswers.ts'
 
 export interface ReceivedCall {
@@ -39,6 +40,11 @@ export class Control {
   /** Fills the first sample company up to this many people, who have been at work on each of the last days. */
   growCompany(people: number, daysAtWork?: number): void {
     growCompany(this.state.store, people, this.state.now(), daysAtWork)
+  }
+
+  /** Gives human resources of the first sample company this many tasks, in the place of all others. */
+  growTasks(count: number): void {
+    growTasks(this.state.store, count, this.state.now())
   }
 
   /** The calls received so far, oldest first; of one address when it is given. */

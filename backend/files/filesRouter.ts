@@ -7,6 +7,7 @@ import { text } from '../protocol/params.ts'
 import { requestRules } from '../requests/requestRules.ts'
 import type { BackendState } from '../state.ts'
 import { parts, type StoredRecord } from '../store.ts'
+import { taskRules } from '../tasks/taskRules.ts'
 import { sampleFile } from './sampleFile.ts'
 import { uploadedFile } from './uploads.ts'
 
@@ -75,6 +76,7 @@ function addressed(state: BackendState, request: Request, response: Response): A
 function mayOpen(entity: string, holder: StoredRecord, type: string, call: Call): boolean {
   if (entity === 'requests') return requestRules.mayRead?.(holder, call) ?? false
   if (entity === 'companies') return companyGroup(call).includes(holder._id)
+  if (entity === 'human_tasks') return taskRules.mayRead?.(holder, call) ?? false
   if (entity !== 'employees') return true
   if (type === 'profile_picture') return companyGroup(call).includes(String(holder.companies_id))
   return myEmployeeIds(call).includes(holder._id) || managesCompany(call, holder.companies_id)
@@ -90,7 +92,7 @@ function replaceDocument(
   const { entity, type, name } = request.params as Record<string, string>
   const others = parts(holder, 'documents').filter((one) => one.type !== type || one.name !== name)
   const saved = call.state.store.save(entity, { ...holder, documents: entry ? [...others, entry] : others })
-  const rules = { requests: requestRules, employees: employeeRules }[entity]
+  const rules = { requests: requestRules, employees: employeeRules, human_tasks: taskRules }[entity]
   return rules?.present?.(saved, call) ?? saved
 }
 

@@ -4,6 +4,7 @@ import { notFound, Refusal } from '../httpErrors.ts'
 import { requestRules } from '../requests/requestRules.ts'
 import type { BackendState } from '../state.ts'
 import { isRecord, type StoredRecord } from '../store.ts'
+import { taskRules, taskTemplateRules } from '../tasks/taskRules.ts'
 import { callOf, type Call } from './call.ts'
 import { applyUpdate } from './delta.ts'
 import { queryList } from './listQuery.ts'
@@ -18,8 +19,8 @@ const resources: Record<string, ResourceRules> = {
   devices: { clientChoosesId: true },
   // The read map of an employee's documents, made by the first one that is opened.
   notifications: { clientChoosesId: true, missing: () => [] },
-  human_tasks: {},
-  human_task_templates: {},
+  human_tasks: taskRules,
+  human_task_templates: taskTemplateRules,
   forms: {},
   form_templates: {},
 }

@@ -1,6 +1,7 @@
 import { madrid } from '../clock.ts'
 import { idOf } from '../ids.ts'
 import type { StoredRecord } from '../store.ts'
+import { functionalRoles } from '../tasks/functionalRoles.ts'
 import { companyId, employeeId, settingId, teamId, workplaceId } from './ids.ts'
 import { commonParametrization, gpsLocations } from './parametrization.ts'
 import { emailOf, roster, teams, type CompanyKey } from './roster.ts'
@@ -119,6 +120,7 @@ export function companyRecord(key: CompanyKey, now: Date): StoredRecord {
     vantrel_enabled,
     modules: modules ?? allModules,
     teams: teamRecords(key),
+    functional_roles: functionalRoles(key),
     workplaces: workplaces.map((place) => ({
       _id: workplaceId(key, place),
       name: place,

@@ -1,5 +1,6 @@
 import type { BackendState } from '../state.ts'
 import { Store } from '../store.ts'
+import { taskRecords } from '../tasks/sampleTasks.ts'
 import { sampleAccounts } from './accounts.ts'
 import { clockingRecords } from './clockings.ts'
 import { companies, companyRecord } from './companies.ts'
@@ -11,10 +12,12 @@ import { roster, type CompanyKey } from './roster.ts'
 export function sampleState(now: () => Date): BackendState {
   const start = now()
   const requests = requestRecords(start)
+  const tasks = taskRecords(start)
   const records = {
+    ...tasks,
     companies: (Object.keys(companies) as CompanyKey[]).map((key) => companyRecord(key, start)),
     employees: roster.map((member) => employeeRecord(member, start)),
-    requests: [...requests, ...clockingRecords(requests, start)],
+    requests: [...requests, ...tasks.requests, ...clockingRecords(requests, start)],
   }
   const store = new Store()
   for (const [resource, list] of Object.entries(records)) {

@@ -56,7 +56,7 @@ test('the latest question counts, and a page for the former list does not follow
   calls[4].answer(page(37, 99))
   await last
   expect(pages.records.value).toHaveLength(136)
-  expect(pages.allRequestsLoaded.value).toBe(true)
+  expect(pages.allLoaded.value).toBe(true)
 })
 
 test('a list that cannot be renewed stays; one that never came is told as failed', async () => {
