@@ -48,7 +48,7 @@ const fromTask = (name: string, template: string, title: string) =>
   screen(
     'inbox',
     `${name}_from_process_task_detail`,
-    `/tasks/inbox/:portfolio_template_id/:process_id/:task_id/inbox/${name}/:id`,
+    `/tasks/inbox/:portfolio_template_id?/:process_id?/:task_id/inbox/${name}/:id`,
     template,
     title,
   )

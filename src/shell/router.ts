@@ -4,7 +4,6 @@ import type { Component } from 'vue'
 import type { NavigationGuard, Router, RouteRecordRaw } from 'vue-router'
 import { dropLoading } from '@/core/loadingOverlay'
 import { isAndroid } from '@/platform/device'
-import { recordPreviousState } from './previousState'
 import { screens, type ScreenRoute, type Section } from './routeTable'
 import { chooseScreen, screenComponent } from './screenRegistry'
 import { arriveAt } from './whereabouts'
@@ -29,7 +28,6 @@ const rootScreens = [
 function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordRaw {
   const { template, title } = screen
   const guards: NavigationGuard[] = []
-  if (template === 'tasks/task_detail') guards.push((_to, from) => recordPreviousState(from))
   if (typeof template !== 'string') guards.push((to) => chooseScreen(to))
   return {
     name,

@@ -1,4 +1,4 @@
-import type { BackendRecord, RequestComment, RequestDocument } from '@/core/types'
+import type { BackendRecord, Request, RequestComment } from '@/core/types'
 
 export type TaskStatus = 'to_do' | 'in_progress' | 'done' | 'canceled'
 /** What moves a task on; the backend answers with the status that follows. */
@@ -35,7 +35,8 @@ export interface TaskRequestLink {
   related_requests_id?: string[]
 }
 
-export interface HumanTask extends BackendRecord {
+/** Held on its screen, saved and given files like a request. */
+export interface HumanTask extends Request {
   _id: string
   type: 'task'
   name?: string
@@ -52,7 +53,6 @@ export interface HumanTask extends BackendRecord {
   /** What it will send once it is started. */
   request_templates?: { name?: string }[]
   requests?: TaskRequestLink[]
-  documents?: RequestDocument[]
   comments?: RequestComment[] | null
   process_id?: string
   process_name?: string

@@ -1,0 +1,161 @@
+import { computed, ref } from 'vue'
+import { appStore } from '@/core/appStore'
+import { ComponentCrudService } from '@/core/ComponentCrudService'
+import { eventBus } from '@/core/eventBus'
+import { goBack } from '@/core/navigation'
+import type { RequestComment, RequestDocument } from '@/core/types'
+import { i18n } from '@/l10n/translator'
+import { showActionSheet } from '@/platform/actionSheet'
+import { showConfirm } from '@/platform/dialogs'
+import { oneStepAtATime } from '@/requests/confirmations'
+import { uploadPicture } from '@/requests/documents/recordFiles'
+import { holdRequest, type Save } from '@/requests/held/holdRequest'
+import { deleteRequestFile } from '@/requests/newer/pictureUpload'
+import { showErrorToast } from '@/widgets/messages/toasts'
+import { assignableRoles, printFunctionalRoles } from '../functionalRoles'
+import { listHumanTasks } from '../taskCalls'
+import { statusSteps, taskRights } from '../taskRights'
+import type { HumanTask, TaskAction, TaskStatus } from '../taskTypes'
+
+const tasks = new ComponentCrudService<HumanTask>('human_tasks')
+
+interface TaskSave {
+  action?: TaskAction
+  changes?: (task: HumanTask) => void
+  addsToList?: boolean
+}
+
+const statusAfter: Partial<Record<TaskAction, TaskStatus>> = {
+  start: 'in_progress',
+  close: 'done',
+  cancel: 'canceled',
+  reopen: 'to_do',
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+const text = (name: string) => i18n.t(`task_inbox.task_detail.${name}`)
+
+/** A task on the screen: what the user may do with it, and the saving of what he does. */
+export function TaskDetailCtrl(taskId: string, processId?: string) {
+  const held = holdRequest({
+    async detail(id) {
+      const [task] = await listHumanTasks({
+        filter: { _id: id },
+        filter_opts: null,
+        projection: null,
+        ...(processId && { from_process_list: true }),
+      })
+      if (!task) throw new Error('The task is gone, or no longer for this user')
+      return task
+    },
+    upsert: (record, params) => tasks.upsert(record as HumanTask, params),
+  })
+  const task = computed(() => held.request.value as HumanTask | undefined)
+  const rights = computed(() => task.value && taskRights(task.value))
+  const { isBusy, guarded } = oneStepAtATime()
+
+  const hasFailed = ref(false)
+  const isLoading = ref(false)
+  async function load(): Promise<void> {
+    hasFailed.value = false
+    isLoading.value = true
+    try {
+      await held.load(taskId)
+    } catch (failure) {
+      console.error('The task could not be loaded', failure)
+      hasFailed.value = true
+    }
+    isLoading.value = false
+  }
+  void load()
+
+  /**
+   * The task is read anew after every save, however it ended: when only the answer was lost, `isStored` finds in it what
+   * was sent. True once it is stored.
+   */
+  async function save(step: TaskSave, isStored: (task: HumanTask) => boolean): Promise<boolean> {
+    try {
+      await held.save(step as Save)
+      void load()
+      return true
+    } catch (failure) {
+      console.error('The task could not be saved', failure)
+    }
+    await load()
+    const hasArrived = !hasFailed.value && task.value !== undefined && isStored(task.value)
+    if (!hasArrived) showErrorToast('bottom')
+    return hasArrived
+  }
+
+  /** The backend says which status follows. */
+  const takeStep = (action: TaskAction) => save({ action }, ({ status }) => status === statusAfter[action])
+
+  const setField = <Field extends 'begin_date' | 'due_date' | 'functional_roles'>(
+    field: Field,
+    value: HumanTask[Field],
+  ) => save({ changes: (record) => void (record[field] = value) }, (stored) => isSame(stored[field], value))
+
+  const completeTask = (action: TaskAction) =>
+    guarded(async () => {
+      const answer = await showConfirm({
+        title: text(`status.action-${action}-title`),
+        message: text(`status.action-${action}-message`),
+        buttons: [text(`status.action-${action}`), text('status.discard')],
+      })
+      if (answer === 1) await takeStep(action)
+    })
+
+  const chooseStatus = () =>
+    guarded(async () => {
+      if (!task.value || !rights.value) return
+      const steps = statusSteps(task.value, rights.value)
+      const choice = await showActionSheet({
+        title: text('status.change-status-title'),
+        buttons: steps.map(({ leadsTo }) => text(`status.${leadsTo}`)),
+        cancel: 'Descartar',
+      })
+      if (choice) await takeStep(steps[choice - 1].action)
+    })
+
+  const addComment = (comment: RequestComment) =>
+    save(
+      {
+        addsToList: true,
+        changes: (record) => void (record.comments = [...(record.comments ?? []), comment]),
+      },
+      ({ comments }) => (comments ?? []).some((stored) => isSame(stored, comment)),
+    )
+
+  async function removeDocument(document: RequestDocument): Promise<void> {
+    if (task.value && (await deleteRequestFile(task.value, document))) await load()
+  }
+
+  async function leave(): Promise<void> {
+    await goBack()
+    // What is still being saved belongs into the list.
+    await held.settled()
+    eventBus.emit('reload-tasks', processId ? 'process' : 'inbox')
+  }
+
+  return {
+    task,
+    rights,
+    isLoading,
+    hasFailed,
+    isBusy,
+    load,
+    leave,
+    completeTask,
+    chooseStatus,
+    setField,
+    addComment,
+    removeDocument,
+    sendPicture: (path: string, counter: number) =>
+      held.change((record) => uploadPicture(record, path, { counter, newer: true })),
+    roles: computed(() => assignableRoles(appStore.state.company.functional_roles, task.value ?? {})),
+    assignees: computed(() =>
+      printFunctionalRoles(task.value?.functional_roles, appStore.state.company.functional_roles, i18n.t),
+    ),
+  }
+}
+export type TaskDetailControl = ReturnType<typeof TaskDetailCtrl>
