@@ -4,7 +4,7 @@ import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../proto
 import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
 import type { ResourceRules } from '../protocol/rules.ts'
-import { idList, parts, type StoredRecord } from '../store.ts'
+import { idList, type StoredRecord } from '../store.ts'
 import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
 import { applyFlexPayment, checkFlexPayment } from './flexPayments.ts'
@@ -34,26 +34,11 @@ export const requestRules: ResourceRules = {
     if (request.type === 'flex_payment' && isNew) checkFlexPayment(request, call)
     // The user has answered for this save only.
     const { force_conflict: _, ...answered } = request
-    const approvers = isNew && !request.related_employees_id ? approversOf(request, call) : undefined
-    const stored = takeStep(
-      approvers ? { ...answered, related_employees_id: approvers } : answered,
-      call,
-      action,
-      isNew,
-    )
+    const stored = takeStep(answered, call, action, isNew)
     const isApproved = request.status !== 'done' && stored.status === 'done'
     if (request.type === 'flex_payment' && isApproved) applyFlexPayment(stored, call)
     return stored
   },
-}
-
-/** Who leads the owner's teams, for a request that names nobody. */
-function approversOf({ employees_id }: StoredRecord, { state, companyId }: Call): string[] {
-  const company = state.store.find('companies', companyId)
-  const owners = idList(employees_id)
-  return parts(company ?? { _id: '' }, 'teams')
-    .filter((team) => idList(team.last_involved_employees_id).some((id) => owners.includes(id)))
-    .flatMap((team) => idList(team.last_related_employees_id))
 }
 
 function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {
