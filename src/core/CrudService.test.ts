@@ -109,7 +109,7 @@ describe('saving', () => {
     const talk = new CrudService<BackendRecord & { data: { comments: object[] } }>('requests')
     const record = await talk.detail('a')
     expect(record.data.comments).toEqual([{ message: 'x' }, { message: 'y' }])
-    await expect(talk.upsert(record, { action: 'save' })).rejects.toBeNull()
+    await expect(talk.upsert(record, { action: 'save' })).rejects.toMatchObject({ reason: 'unchanged' })
 
     record.data.comments.pop()
     await talk.upsert(record, { action: 'save' })

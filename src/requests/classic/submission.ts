@@ -32,18 +32,31 @@ export function submissionOf(
   /** What a vacation would leave of the year's days; below zero it takes from the next year. */
   const pending_days = ref<number>()
 
+  /** A request whose pictures did not arrive has been stored already; what was typed since is a change of it. */
+  async function file(step: Save): Promise<Request> {
+    const stored = held.request.value
+    if (!stored?._id) return held.save(step)
+    return held.save().catch((failure: unknown) => {
+      if (refusalOf(failure).nothingChanged) return stored
+      throw failure
+    })
+  }
+
   async function send(step: Save): Promise<Request | undefined> {
     responseStatus.value = undefined
     showLoading()
     try {
-      const stored = await held.save(step)
-      // From here on the request exists: whatever fails now, it must not be sent again.
+      const stored = await file(step)
+      // From here on the request exists: only what has not arrived yet is sent again.
       const arrived = await uploadNewAttachments()
-      responseStatus.value = arrived ? 'success' : 'error'
-      if (arrived) showSuccessMessage(t('toasts.save_success'))
-      else showErrorMessage(t('toasts.save_fail'))
       eventBus.emit('app.reloadData')
       void reloadRequest()
+      if (!arrived) {
+        showErrorMessage(t('toasts.picture_missing'))
+        return undefined
+      }
+      responseStatus.value = 'success'
+      showSuccessMessage(t('toasts.save_success'))
       await removeModal()
       if (rootScope.company?.parametrization.app_rate) void promptForRating()
       return held.request.value ?? stored

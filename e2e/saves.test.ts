@@ -1,0 +1,132 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
+import { signIn, useApp } from './app.ts'
+
+const app = useApp()
+
+/** A family of forms that save something. A new one joins by a row in `forms`. */
+interface SavingForm {
+  email: string
+  /** From the first screen to the form, with what makes it complete. Also after signing in again. */
+  open(page: Page): Promise<void>
+  /** A field with what is typed into it, and must never be lost. */
+  typed: { field(page: Page): Locator; text: string }
+  send(page: Page): Locator
+  /** Where the saves go, and by which method. */
+  address: string
+  method: 'POST' | 'PUT'
+}
+
+const inModal = (page: Page) => page.locator('ion-modal').last()
+
+async function startRequest(page: Page, kind: string): Promise<void> {
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await page.getByRole('button', { name: 'Crear trámite' }).first().click()
+  await page.locator('ion-modal').getByText(kind, { exact: true }).click()
+}
+
+/** A new request with a field for notes. */
+const newRequest = (
+  email: string,
+  kind: string,
+  field: string,
+  complete?: (page: Page) => unknown,
+): SavingForm => ({
+  email,
+  async open(page) {
+    await startRequest(page, kind)
+    await complete?.(page)
+  },
+  typed: { field: (page) => inModal(page).getByLabel(field).first(), text: 'Lo que he escrito' },
+  send: (page) => inModal(page).getByRole('button', { name: 'Enviar', exact: true }),
+  address: '/api/requests',
+  method: 'POST',
+})
+
+const classicUser = 'ana.ruiz@miravalle.example'
+const newerUser = 'ivan.duarte@miravalle-logistica.example'
+
+const forms: Record<string, SavingForm> = {
+  'a classic form': newRequest(classicUser, 'Kilometraje', 'Descripción', (page) =>
+    inModal(page).getByLabel('Kilometraje').first().fill('42'),
+  ),
+  'a newer form': newRequest(newerUser, 'Teletrabajo', 'Notas'),
+}
+
+const conflict = {
+  type: 400,
+  conflicts: [{ type: 'vacation', request_id: 'x', date: new Date().toISOString() }],
+}
+
+/** What the backend does to a save that it does not store. */
+const faults: Record<string, ForcedAnswer> = {
+  refusal: { status: 400, body: { err: 'refused' } },
+  conflict: { status: 400, body: conflict },
+  'server in trouble': { status: 500 },
+  'empty answer': { status: 200 },
+  'page of a Wi-Fi sign-in': { status: 200, body: '<html>Sign in</html>' },
+}
+
+/** The next save reaches the backend, and the phone never hears of it. */
+async function loseAnswer(page: Page, { address, method }: SavingForm): Promise<void> {
+  let isLost = false
+  await page.route(`**${address}*`, async (route) => {
+    const { method: own, url } = { method: route.request().method(), url: route.request().url() }
+    if (isLost || own !== method || !url.includes('action=')) return route.continue()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+}
+
+test.each(Object.entries(forms))(
+  '%s tells what became of each save, keeps what is typed, and stores once',
+  async (_, form) => {
+    const page = await app.open()
+    await signIn(page, form.email)
+    await form.open(page)
+    const field = form.typed.field(page)
+    await field.fill(form.typed.text)
+    const expectTyped = async () => expect(await field.inputValue()).toBe(form.typed.text)
+    const stored = () =>
+      app.backend.received(form.address).filter(({ method, query }) => method === form.method && query.action)
+
+    for (const [name, fault] of Object.entries(faults)) {
+      const before = stored().length
+      app.backend.answer(form.address, { method: form.method, ...fault })
+      await form.send(page).click()
+      const told = page.locator(name === 'conflict' ? 'ion-modal >> text=/conflicto/i' : 'ion-toast').first()
+      await told.waitFor()
+      if (name === 'conflict')
+        await inModal(page)
+          .getByRole('button', { name: /Cerrar|Cancelar/ })
+          .first()
+          .click()
+      else await told.evaluate((toast) => toast.remove())
+      await expectTyped()
+      expect(stored().length, name).toBe(before + 1)
+    }
+
+    await page.context().setOffline(true)
+    await form.send(page).click()
+    await page.locator('ion-toast').first().waitFor()
+    await expectTyped()
+    await page.context().setOffline(false)
+
+    // The session ends: what was typed is there again after signing in.
+    app.backend.endSessions()
+    await form.send(page).click()
+    await page.waitForFunction(() => !document.querySelector('ion-modal'))
+    await signIn(page, form.email)
+    await form.open(page)
+    await expectTyped()
+
+    // The answer to the save that is stored gets lost, and two quick taps send it.
+    app.backend.forgetReceived()
+    await loseAnswer(page, form)
+    await form.send(page).dblclick()
+    await field.waitFor({ state: 'detached' })
+    expect(stored()).toHaveLength(1)
+  },
+)
