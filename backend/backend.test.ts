@@ -198,6 +198,22 @@ describe('resource protocol', () => {
     expect(await left()).toBe(before)
   })
 
+  test('hours for personal matters are counted on the day that the phone shows', async () => {
+    await signIn()
+    const left = async (current_request?: object) => {
+      const address = '/api/dashboard/personal_matters/?timezone=Europe/Madrid'
+      return (await call<Json>('POST', address, { current_request })).body.pending_eoy as number
+    }
+    // In Greenwich this first day of the year still begins in the old one.
+    const data = {
+      absence_type: 'personal_matter',
+      startDate: '2025-12-31T23:00:00Z',
+      startTime: '2026-01-01T08:00:00Z',
+      endTime: '2026-01-01T10:00:00Z',
+    }
+    expect((await left()) - (await left({ data }))).toBe(2)
+  })
+
   test('knows all master tables by the names that the app asks for', async () => {
     await signIn()
     const names = [

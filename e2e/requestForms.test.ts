@@ -37,7 +37,7 @@ test('a ticket is taxed with its amount, and with several lines by hand', async 
   await page.getByRole('button', { name: 'Borrar 1' }).click()
   await page.getByRole('button', { name: 'Cerrar' }).click()
   await expect.poll(() => page.getByRole('textbox', { name: 'IVA %:' }).inputValue()).toBe('10')
-  expect((await written(page)).data.tax_lines).toEqual([{ tax_rate: 10, tax_base: 55, tax_amount: 5.5 }])
+  expect((await written(page)).data.tax_lines).toEqual([{ tax_rate: 10, tax_base: 110, tax_amount: 11 }])
 })
 
 test('an allowance follows its days, its place and the accommodation', async () => {

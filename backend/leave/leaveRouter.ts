@@ -25,7 +25,10 @@ export function leaveRouter(state: BackendState): Router {
 
   router.post('/dashboard/personal_matters', (request, response) => {
     const call = callOf(state, request, response)
-    const { employee, company, calendars, current } = askedAbout(call, request.body, { type: 'absence' })
+    const { employee, company, calendars, current } = askedAbout(call, request.body, {
+      type: 'absence',
+      hasInstants: true,
+    })
     const until = new Date(Date.UTC(call.state.now().getUTCFullYear(), 11, 31, 23, 59, 59, 999))
     response.json(
       inZone('UTC', () =>
@@ -45,8 +48,14 @@ export interface Asked {
   current?: AbsenceEntry
 }
 
+interface Question {
+  type: string
+  /** The request's times are moments; others have been written by the phone as its clock shows them, in UTC. */
+  hasInstants?: boolean
+}
+
 /** Whose balance it is, with all dates as the asking phone's clock shows them, written in UTC. */
-function askedAbout(call: Call, body: unknown, kind: { type: string }): Asked {
+function askedAbout(call: Call, body: unknown, { type, hasInstants }: Question): Asked {
   const { current_request, employees_id } = isRecord(body) ? body : {}
   const { store } = call.state
   const mine = myEmployeeIds(call).find((id) => store.find('employees', id)?.companies_id === call.companyId)
@@ -56,12 +65,12 @@ function askedAbout(call: Call, body: unknown, kind: { type: string }): Asked {
   const employee = withSummaries(found, summarise(store))
   const company = store.find('companies', found.companies_id)
   const calendars = publicCalendars(call.state.now())
-  const records = inZone(knownZone(text(call.params, 'timezone')), () =>
-    fixMobileDatesInPatch(clone({ employee, company, calendars })),
-  ) as unknown as Omit<Asked, 'current'>
-  // The phone has already written this one's dates in UTC.
-  const current = isRecord(current_request)
-    ? (inferTypes(absenceOf({ ...current_request, ...kind } as unknown as StoredRecord)) as AbsenceEntry)
+  const asShown = <Value>(value: Value): Value =>
+    inZone(knownZone(text(call.params, 'timezone')), () => fixMobileDatesInPatch(clone(value)))
+  const records = asShown({ employee, company, calendars }) as unknown as Omit<Asked, 'current'>
+  const asked = isRecord(current_request)
+    ? (inferTypes(absenceOf({ ...current_request, type } as unknown as StoredRecord)) as AbsenceEntry)
     : undefined
+  const current = hasInstants ? asShown(asked) : asked
   return { ...records, current }
 }

@@ -70,8 +70,8 @@ export const relationships: Codes = {
 export const expenseTypes: Codes = {
   meal_expense: ['Comida', 'Meal'],
   accomodation_expense: ['Alojamiento', 'Accommodation'],
-  travel_expense: ['Tren', 'Train'],
-  flight: ['Avión', 'Flight'],
+  travel_expense: ['Avión', 'Flight'],
+  displacement_expense: ['Tren', 'Train'],
   taxi_expense: ['Taxi', 'Taxi'],
   parking_expense: ['Aparcamiento', 'Parking'],
   highway_expense: ['Peaje', 'Toll'],

@@ -49,7 +49,7 @@ export function listTexts(
   const kind = say(kindNames[String(request.subtype)] ?? kindNames[String(request.type)])
   const name = kind ?? String(request.type)
   const when = typeof data.startTime === 'string' ? hours(data) : period(start, end)
-  const amount = typeof data.amount === 'number' ? money(data.amount) : undefined
+  const amount = typeof data.amount === 'number' ? money(data.amount, data.currency) : undefined
   const code = (table: Record<string, Words | undefined>, field: unknown) => say(table[String(field)])
   const subject =
     code(absenceTypes, data.absence_type) ??
@@ -67,15 +67,24 @@ export function listTexts(
     shortDesc: name,
     shortDesc2: isOwn ? name : join(name, owner),
     // Lists tell the first day anyway.
-    longDesc: join(subject, amount ?? (when === period(start, start) ? undefined : when)),
+    longDesc: join(
+      typedByPeople.has(String(request.type)) ? encoded(String(subject ?? '')) : subject,
+      amount ?? (when === period(start, start) ? undefined : when),
+    ),
     mobileDesc: join(isOwn ? name : owner, amount ?? when),
   }
 }
 
-const money = (amount: number) => `${amount.toFixed(2).replace('.', ',')} €`
+/** Lists get what people write freely with its special characters encoded. */
+const typedByPeople = new Set(['question_and_answer', 'suggestion'])
+const encoded = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
 
+const money = (amount: number, currency: unknown) =>
+  `${amount.toFixed(2).replace('.', ',')} ${!currency || currency === 'EUR' ? '€' : String(currency)}`
+
+/** Hours may have no end yet. */
 const hours = ({ startTime, endTime }: Record<string, unknown>) =>
-  [startTime, endTime].map((instant) => timeOf(String(instant))).join(' - ')
+  [startTime, endTime].map((instant) => (instant ? timeOf(String(instant)) : '')).join(' - ')
 
 function period(start: string, end: string): string {
   if (!start) return ''

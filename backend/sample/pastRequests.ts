@@ -15,7 +15,7 @@ const everyday: ((day: string, chance: (limit: number) => number) => Omit<Reques
         { expense_type: 'taxi_expense', merchant: 'Radio Taxi' },
         { expense_type: 'meal_expense', merchant: 'Casa Remedios' },
         { expense_type: 'parking_expense', merchant: 'Parking Estación Sur' },
-        { expense_type: 'travel_expense', merchant: 'Estación de Atocha' },
+        { expense_type: 'displacement_expense', merchant: 'Estación de Atocha' },
       ][chance(4)],
       amount: 8 + chance(9000) / 100,
     },

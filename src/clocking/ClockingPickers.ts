@@ -1,4 +1,4 @@
-import { ref, toRaw } from 'vue'
+import { toRaw } from 'vue'
 import { findBy } from '@/core/lookup'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
@@ -7,6 +7,9 @@ import { bookableProjects } from './bookableProjects'
 import type { ClockingRequest } from './ClockingRequest'
 
 type MatchField = 'start_location_match' | 'stop_location_match'
+
+/** The backend calls a clocking done that is still to be ended, and with its end it gets its place and its project. */
+const isUndecided = ({ status, data }: ClockingRequest) => status === 'pending' || !data.stopDate
 
 export interface PickersHost {
   /** The clocking shown in the detail may be too old to be changed; a new one never is. */
@@ -19,16 +22,12 @@ export interface PickersHost {
 
 /** The workplace, the project and the reason of a clocking, each chosen from the company's list. */
 export function ClockingPickers(host: PickersHost = {}) {
-  /** Known once the user asked for the projects. */
-  const hasNoAccountableProject = ref(false)
-
   function store(clocking: ClockingRequest) {
     if (clocking._id) void host.store?.(clocking)
   }
 
   const isOpen = (clocking: ClockingRequest) =>
-    !host.isLocked?.(clocking) &&
-    (!clocking._id || (clocking.status === 'pending' && isItMe(clocking.employees_id)))
+    !host.isLocked?.(clocking) && (!clocking._id || (isUndecided(clocking) && isItMe(clocking.employees_id)))
 
   async function pickLocation(clocking: ClockingRequest, field?: MatchField): Promise<void> {
     if (!isOpen(clocking)) return
@@ -49,12 +48,10 @@ export function ClockingPickers(host: PickersHost = {}) {
 
   async function pickProject(clocking: ClockingRequest): Promise<void> {
     if (!isOpen(clocking)) return
-    const { employee, company } = rootScope
-    const codes = bookableProjects(employee, company, clocking.data.start_location_match)
-    hasNoAccountableProject.value = !codes
+    const codes = bookableProjects(clocking)
     let isRemoved = false
     await openCodePicker('project', {
-      selected: findBy(company?.projects, 'accountProject', clocking.data.clocking_project),
+      selected: findBy(rootScope.company?.projects, 'accountProject', clocking.data.clocking_project),
       onlyCurrentEmployeeProjects: ({ accountProject }) => codes?.includes(accountProject) ?? false,
       onRemoveSelectedProject() {
         delete clocking.data.clocking_project
@@ -80,6 +77,6 @@ export function ClockingPickers(host: PickersHost = {}) {
     })
   }
 
-  return { hasNoAccountableProject, pickLocation, pickProject, pickClockingReason }
+  return { pickLocation, pickProject, pickClockingReason }
 }
 export type ClockingPickers = ReturnType<typeof ClockingPickers>

@@ -20,13 +20,20 @@ const texts: Record<string, string | undefined> = {
 export const refusalCode = (failure: unknown): string | undefined =>
   (callFailure(failure).data as { code?: string } | null | undefined)?.code
 
+/** Companies have rules of their own; some are told in the catalogues by the backend's word for them. */
+function messageOf(code: string | undefined, general: string): string {
+  const key = `toasts.${code}`
+  const message = code ? t(key) : key
+  return message && message !== key ? message : t(general)
+}
+
 /** Tells why a clocking was not stored; a refusal without a text of its own, or no answer, has the general one. */
 export async function tellClockingRefusal(
   code: string | undefined,
   general = 'toasts.update_fail',
 ): Promise<void> {
   const text = code && texts[code]
-  showErrorMessage(t(text ? `toasts.${text}` : general))
+  showErrorMessage(text ? t(`toasts.${text}`) : messageOf(code, general))
   if (!text) return
   // Felt in a pocket or at a noisy gate; and whatever the refusal is about is looked at again.
   vibrate(500)

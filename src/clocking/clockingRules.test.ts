@@ -1,7 +1,13 @@
 import { expect, test } from 'vitest'
+import { rootScope } from '@/core/rootScope'
 import type { Company } from '@/core/types'
 import type { ClockingData, ClockingRequest, ClockingWeekEvent } from './ClockingRequest'
-import { exceedsEffectiveTimeLimit, keepStopAfterStart } from './clockingRules'
+import {
+  exceedsEffectiveTimeLimit,
+  keepStopAfterStart,
+  requireEffectiveClocking,
+  requireProjectIfNeeded,
+} from './clockingRules'
 import type { ClockingSettings } from './clockingSettings'
 import { isDayCapped, shouldBeNotModified } from './editLock'
 import { isClockingSlotFree } from './overlap'
@@ -84,6 +90,20 @@ test('the faults of a clocking are told in their order', () => {
   expect(faultWith(future)).toBe('future_clocking')
   expect(faultWith({ startDate: at('09:00'), stopDate: at('08:00') })).toBe('incorrect_dates')
   expect(faultWith({ startDate: at('08:00'), stopDate: at('09:00') })).toBeUndefined()
+})
+
+test.each([
+  [[], false],
+  [[{ accountProject: 'P1', description: '' }], true],
+])('with the projects %j one is asked for: %s', (projects, isNeeded) => {
+  Object.assign(rootScope, { employee: { _id: 'me' }, company: { _id: 'c', parametrization: {}, projects } })
+  expect(requireProjectIfNeeded(clocking({}), { project_required: true })).toBe(isNeeded)
+})
+
+test('work that is not effective asks for no effective hours', () => {
+  const settings = { show_effective_time_clocking_hours: true }
+  expect(requireEffectiveClocking(clocking({}), settings)).toBe(true)
+  expect(requireEffectiveClocking(clocking({ non_effective_time_clocking: true }), settings)).toBe(false)
 })
 
 test('the end of a typed clocking follows a later start, and never stands before it', () => {

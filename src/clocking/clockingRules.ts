@@ -1,6 +1,7 @@
 import { has_autoapprove } from '@/core/accessRules'
 import { rootScope } from '@/core/rootScope'
 import { who_is_my_boss } from '@/core/teams'
+import { bookableProjects } from './bookableProjects'
 import type { ClockingRequest } from './ClockingRequest'
 import type { ClockingSettings } from './clockingSettings'
 
@@ -20,12 +21,18 @@ export const autoApproveEnabled = (): boolean =>
     { employee: rootScope.employee, company: rootScope.company, isMine: true, readRequestSettings: true },
   )
 
+/** Nobody is asked for a project where none is open to him. */
 export const requireProjectIfNeeded = ({ data }: ClockingRequest, settings: ClockingSettings): boolean =>
-  Boolean(settings.project_required) && !settings.hide_project && !data.clocking_project
+  Boolean(settings.project_required) &&
+  !settings.hide_project &&
+  !data.clocking_project &&
+  bookableProjects({ data }) !== undefined
 
-/** For a clock out, which has no end yet. */
+/** For a clock out, which has no end yet. Work that is not effective at all has no such hours. */
 export const requireEffectiveClocking = ({ data }: ClockingRequest, settings: ClockingSettings): boolean =>
-  Boolean(settings.show_effective_time_clocking_hours) && !isGiven(data.effective_time_clocking_hours_date)
+  Boolean(settings.show_effective_time_clocking_hours) &&
+  !data.non_effective_time_clocking &&
+  !isGiven(data.effective_time_clocking_hours_date)
 
 /** For a clocking that has its end. */
 export const requireManualEffectiveClocking = (

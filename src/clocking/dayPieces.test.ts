@@ -13,6 +13,14 @@ test('a night is split at midnight, each piece naming the other day', () => {
   expect(getArrayFromRangeDates(at(4, 22).toISOString(), at(5, 6))).toEqual(pieces)
 })
 
+test('what ends at midnight leaves nothing for the next day', () => {
+  expect(getArrayFromRangePlainDates(at(4, 16), at(5, 0))).toEqual([
+    { startDate: at(4, 16), stopDate: at(5, 0) },
+  ])
+  const starts = getArrayFromRangePlainDates(at(4, 16), at(6, 0)).map(({ startDate }) => startDate)
+  expect(starts).toEqual([at(4, 16), at(5, 0)])
+})
+
 test('days on which the clocks change are whole days', () => {
   const pieces = getArrayFromRangePlainDates(at(30, 20), at(32, 1))
   expect(pieces.map(({ startDate }) => startDate)).toEqual([at(30, 20), at(31, 0), at(32, 0)])

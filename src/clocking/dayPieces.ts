@@ -20,10 +20,12 @@ const isSameDay = (one: Date, other: Date) =>
 function dayPieces(start: dayjs.Dayjs, stop: dayjs.Dayjs, afterMidnight: number): DayPiece[] {
   if (!stop.isAfter(start, 'day')) return [{ startDate: start.toDate(), stopDate: stop.toDate() }]
   const pieces: DayPiece[] = []
-  for (let day = start.startOf('day'); !day.isAfter(stop); day = day.add(1, 'day').startOf('day')) {
+  // What ends at midnight has nothing left for the day that begins then.
+  for (let day = start.startOf('day'); day.isBefore(stop); day = day.add(1, 'day').startOf('day')) {
     const isFirst = day.isSame(start, 'day')
-    const isLast = day.isSame(stop, 'day')
-    const end = day.add(1, 'day').startOf('day').add(afterMidnight, 'millisecond')
+    const midnight = day.add(1, 'day').startOf('day')
+    const isLast = !midnight.isBefore(stop)
+    const end = midnight.add(afterMidnight, 'millisecond')
     pieces.push({
       startDate: (isFirst ? start : day).toDate(),
       stopDate: (isLast ? stop : end).toDate(),

@@ -12,15 +12,20 @@ export const isSocialSecurityNumber = (value: string): boolean =>
 const isProvince = (code: string) => Number(code) >= 1 && Number(code) <= 52
 const sumOfDigits = (digits: string) => [...digits].reduce((sum, digit) => sum + Number(digit), 0)
 
+/** The colleges take 9 from a sum of two digits; where that gives no digit, they add up until there is one. */
+function controlOfCollege(sum: number): number {
+  if (sum <= 9) return sum
+  const added = sumOfDigits(String(sum))
+  return added >= 9 ? added - 9 : added
+}
+
 /** A physician's number: the province of the college, in the long form that of the first registration before it. */
 export function validateCollegiateNumber(value: string): boolean {
   if (!/^(\d{2})?\d{8}$/.test(value)) return false
   const number = value.slice(-8)
   if (!isProvince(value.slice(0, 2)) || !isProvince(number.slice(0, 2))) return false
 
-  let control = sumOfDigits(number.slice(0, 7))
-  while (control > 9) control = sumOfDigits(String(control))
-  return Number(number[7]) === control
+  return Number(number[7]) === controlOfCollege(sumOfDigits(number.slice(0, 7)))
 }
 
 /** Only fields that must be filled are checked, and an empty one is left to the form's own rule. */

@@ -31,10 +31,14 @@ export const firstRequests = shallowReactive({ hasFailed: false })
 let asked = 0
 let shown = 0
 
-/** The list after `stored` has changed in it: whoever has scrolled past the first page keeps his place. */
+/**
+ * The list after `stored` has changed in it: whoever has scrolled past the first page keeps his place. A request may have
+ * moved from one page to another, so the known ones follow by themselves, not by their place.
+ */
 function withLaterPages(page: Request[], stored: Request): Request[] {
+  if (page.length < requestsPerPage) return page
   const ids = new Set(page.map(({ _id }) => _id))
-  const later = (rootScope.requests ?? []).slice(requestsPerPage).filter(({ _id }) => !ids.has(_id))
+  const later = (rootScope.requests ?? []).filter(({ _id }) => !ids.has(_id))
   return [...page, ...later.map((request) => (request._id === stored._id ? stored : request))]
 }
 

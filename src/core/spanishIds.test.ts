@@ -52,6 +52,8 @@ describe('numbers of a field that must be filled', () => {
     [collegiateNumberValidator, '10000013', false],
     [collegiateNumberValidator, '28100001', false],
     [collegiateNumberValidator, '28100002', true],
+    [collegiateNumberValidator, '28000080', true],
+    [collegiateNumberValidator, '28000089', false],
     [collegiateNumberValidator, '5310000012', false],
     [collegiateNumberValidator, '0010000012', false],
     [collegiateNumberValidator, '281000001', false],

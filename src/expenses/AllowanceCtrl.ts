@@ -3,7 +3,7 @@ import type { PolicyOption } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { lacksProject } from '@/requests/rules/neededProject'
 import { leaveField } from '@/widgets/fields/leaveField'
-import { allowanceTotal } from './allowance'
+import { shownAllowance } from './allowance'
 import { ExpenseSteps } from './ExpenseSteps'
 import { keepAllowanceAmount } from './keepAllowanceAmount'
 
@@ -13,13 +13,13 @@ export function AllowanceCtrl(any: AnyRequest) {
   keepAllowanceAmount(computed(() => any.data))
 
   return reactive({
-    /** As it is read; that of a stored one whose place is not known any more stays. */
-    total: computed(() => {
-      const total = allowanceTotal(any.data) ?? any.data.amount
-      return typeof total === 'number' ? total.toFixed(2) : undefined
-    }),
+    total: computed(() => shownAllowance(any.data)),
     isInvalidAllowance: computed(
-      () => !any.data.startDate || !any.data.expense_type || !any.data.amount || lacksProject(any.request),
+      () =>
+        !any.data.startDate ||
+        !any.data.expense_type ||
+        !(Number(any.data.amount) > 0) ||
+        lacksProject(any.request),
     ),
     pickLocation: () =>
       any.pickCodeWithModal('location', 'data.location', undefined, any.data.location as PolicyOption),

@@ -15,6 +15,10 @@ export interface AllowanceLocation {
 export const locationOf = ({ location }: RequestData): AllowanceLocation | undefined =>
   location ? (location as AllowanceLocation) : undefined
 
+/** What an allowance comes to, as it is read: the stored amount, which follows every change, else what is worked out. */
+export const shownAllowance = (data: RequestData): string | undefined =>
+  (isNumber(data.amount) ? data.amount : allowanceTotal(data))?.toFixed(2)
+
 /** Money for the days away: zero without days, and nothing while it is not known where or what is paid there. */
 export function allowanceTotal(data: RequestData): number | undefined {
   const location = locationOf(data)

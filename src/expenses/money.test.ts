@@ -1,8 +1,14 @@
 import { describe, expect, test } from 'vitest'
 import type { RequestData, TaxLine } from '@/core/types'
-import { allowanceTotal } from './allowance'
+import { allowanceTotal, shownAllowance } from './allowance'
 import { applyMileagePolicy, applyMileageRate } from './mileage'
-import { addNewTaxLine, calculateTaxes, checkTaxLinesFilled, taxesMatchTotal } from './taxLines'
+import {
+  addNewTaxLine,
+  calculateTaxes,
+  checkTaxLinesFilled,
+  removeTaxLine,
+  taxesMatchTotal,
+} from './taxLines'
 
 test.each([
   [12.3, undefined, 2.34],
@@ -41,6 +47,11 @@ test.each([
   expect(allowanceTotal(data)).toBe(total)
 })
 
+test('a stored allowance shows what was approved, not what its place pays today', () => {
+  expect(shownAllowance({ num_days: 3, location, amount: 30 })).toBe('30.00')
+  expect(shownAllowance({ num_days: 3, location })).toBe('33.60')
+})
+
 describe('the taxes of a ticket', () => {
   test.each([
     [121, 21, 100, 21],
@@ -74,6 +85,13 @@ describe('the taxes of a ticket', () => {
     calculateTaxes(ticket, second)
     expect([first.tax_amount, second.tax_amount]).toEqual([10.5, 4])
     expect([checkTaxLinesFilled(ticket), taxesMatchTotal(ticket)]).toEqual([true, true])
+  })
+
+  test('a line that is left alone follows the amount again', () => {
+    const ticket = { amount: 121, tax_lines: [{ tax_rate: 21 }, { tax_rate: 10 }] as TaxLine[] }
+    removeTaxLine(ticket, 1)
+    expect(ticket.tax_lines).toEqual([{ tax_rate: 21, tax_base: 100, tax_amount: 21 }])
+    expect(taxesMatchTotal(ticket)).toBe(true)
   })
 
   test('an emptied base is zero on the classic screens and missing in the newer views', () => {

@@ -1,4 +1,4 @@
-type Kind = 'text' | 'number' | 'date'
+type Kind = 'text' | 'number' | 'count' | 'date'
 type RuleSet = Readonly<Record<string, Kind>>
 
 const ticket = { currency: 'text', amount: 'number', expense_type: 'text', startDate: 'date' } as const
@@ -7,12 +7,14 @@ const ticket = { currency: 'text', amount: 'number', expense_type: 'text', start
 export const validators = {
   expense_ticket: ticket,
   expense_ticket_certified: { ...ticket, invoice_id: 'text', merchant_id: 'text' },
-  expense_mileage: { mileage: 'number', startDate: 'date' },
+  expense_mileage: { mileage: 'count', startDate: 'date' },
 } as const satisfies Record<string, RuleSet>
 
 const isOfKind: Record<Kind, (value: unknown) => boolean> = {
   text: (value) => typeof value === 'string' && value.trim() !== '',
+  /** A credit note is less than nothing. */
   number: Number.isFinite,
+  count: (value) => Number.isFinite(value) && Number(value) >= 0,
   date: (value) => value instanceof Date && !Number.isNaN(value.getTime()),
 }
 

@@ -90,7 +90,17 @@ export function addNewTaxLine({ tax_lines: lines }: Ticket): void {
   lines?.push({})
 }
 
-export const removeTaxLine = ({ tax_lines }: Ticket, index: number): void => void tax_lines?.splice(index, 1)
+/** The base and the tax of a line that is left alone follow from the amount again. */
+export function removeTaxLine(ticket: Ticket, index: number): void {
+  ticket.tax_lines?.splice(index, 1)
+  if (ticket.tax_lines?.length === 1) calculateTaxes(ticket)
+}
+
+/** The usual single rate, for a ticket that has come without any. */
+export function startTaxLines(ticket: Ticket): void {
+  ticket.tax_lines = [{ tax_rate: 21 }]
+  calculateTaxes(ticket)
+}
 
 /** What a line shows in place of a value that is missing or zero. */
 export const taxText = (value: TaxLine['tax_base']): number | string => value || '-'

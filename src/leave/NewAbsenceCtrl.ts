@@ -15,12 +15,10 @@ export function NewAbsenceCtrl(any: AnyRequest) {
 
   /** Asks for the way of counting that the type allows, and goes on. */
   async function chooseType(code: string): Promise<void> {
-    any.edit((request) => changeType((request.data ??= {}), code))
     const { hide_days, hide_hours } = absenceSettings(code) ?? {}
-    if (!skipsDocument(code)) {
-      if (hide_days) any.showHours(true)
-      else if (hide_hours) any.showHours(false)
-    }
+    // Whoever only comes back to look at the types keeps his choice.
+    if (code !== type.value || hide_days || hide_hours) any.showHours(Boolean(hide_days))
+    any.edit((request) => changeType((request.data ??= {}), code))
     // The steps that this type leaves out are known to the wizard once they are drawn.
     await nextTick()
     WizardHandler.wizard('absence')?.next()

@@ -1,13 +1,9 @@
 import { computed, reactive } from 'vue'
-import type { Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/confirmations'
-import { useHours } from '@/requests/classic/dateRanges'
 import { isIncomplete } from '@/requests/newer/creationRules'
-import { lastNoTime, type SpanMode } from '@/requests/rules/daysOrHours'
-
-const spanOf = (stored: Request | undefined): SpanMode => (stored?.data?.startTime ? 'hours' : 'days')
+import { spanModeOf, useHours, type SpanMode } from '@/requests/rules/daysOrHours'
 
 /** Remote work, on its screen and while it is filed: by days or by the hour, and the decisions about it. */
 export function RemotingCtrl(any: AnyRequest) {
@@ -15,9 +11,8 @@ export function RemotingCtrl(any: AnyRequest) {
     dialogTexts(`remoting_detail.${question}_warning_message`),
   )
 
-  /** A stored request tells it by its times. */
   const mode = computed<SpanMode>({
-    get: () => (any.isStored ? spanOf(any.stored) : (any.request?.remotingType ?? 'days')),
+    get: () => (any.stored ? spanModeOf(any.stored) : 'days'),
     set: (chosen) => any.edit((request) => (request.remotingType = chosen)),
   })
 
@@ -30,12 +25,7 @@ export function RemotingCtrl(any: AnyRequest) {
 
   return reactive({
     mode,
-    isInvalidRemoting: computed(
-      () =>
-        !any.request ||
-        isIncomplete('remoting', any.request) ||
-        (mode.value === 'hours' && lastNoTime(any.data)),
-    ),
+    isInvalidRemoting: computed(() => !any.request || isIncomplete('remoting', any.request)),
     saveRequestAndCheck,
     cancelRemoting: steps.cancel,
     approveRemoting: steps.approve,

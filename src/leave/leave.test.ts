@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { rootScope } from '@/core/rootScope'
+import type { Company } from '@/core/types'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { isInvalidDates, stepsOfAbsence } from './absence/newAbsence'
+import { NewAbsenceCtrl } from './NewAbsenceCtrl'
 import { balanceOfYear, twoDecimals } from './vacation/balanceTexts'
 
 test.each([
@@ -27,6 +31,25 @@ test.each([
 ])('%s', (_name, type, skipsDocument, company, settings, [document, details, people]) => {
   expect(stepsOfAbsence(type, skipsDocument, company, settings)).toEqual({ document, details, people })
 })
+
+test.each([
+  ['training', true],
+  ['others', false],
+])(
+  '%s is counted by hours: %s, whatever was chosen before and without a step for its document',
+  async (code, byHours) => {
+    rootScope.company = {
+      _id: 'c',
+      parametrization: {
+        hide_absence_training_upload: true,
+        absences_customization: { training: { hide_days: true } },
+      },
+    } as Company
+    const showHours = vi.fn()
+    await NewAbsenceCtrl({ data: {}, showHours, edit: () => {} } as unknown as AnyRequest).chooseType(code)
+    expect(showHours).toHaveBeenLastCalledWith(byHours)
+  },
+)
 
 const startDate = new Date(2026, 2, 2)
 const at = (hour: number) => new Date(2026, 2, 2, hour)

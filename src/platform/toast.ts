@@ -33,7 +33,6 @@ async function open(message: string, { duration = 'short', position = 'bottom', 
     duration: typeof duration === 'number' ? duration : milliseconds[duration],
     position: position === 'center' ? 'middle' : position,
     positionAnchor: position === 'top' ? headerInFront() : undefined,
-    swipeGesture: 'vertical',
   })
   for (const [name, value] of Object.entries(tone ? tones[tone] : {})) toast.style.setProperty(name, value)
   await toast.present()

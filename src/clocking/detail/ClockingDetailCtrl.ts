@@ -36,7 +36,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
   const held = holdRequest(clockingRecords as unknown as RequestClient)
   held.open(options.clocking)
   const clocking = held.request as Ref<ClockingRequest>
-  const saves = savesOf(held, rememberScreen())
+  const saves = savesOf(held, rememberScreen(), 'toasts.update_fail')
   watch(
     () => clocking.value._original,
     () => options.onStored?.(),
@@ -67,11 +67,13 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     return hasEdits(clocking.value)
   }
 
+  let fieldSave = Promise.resolve(true)
+
   /** After a field has been left: what cannot be stored yet waits for the next one. */
   async function blurSave(): Promise<void> {
     // A step that is under way, such as closing the detail, stores what was typed by itself.
     if (saves.isBusy.value) return
-    if (isEdited() && (await isValid(true))) await saves.saveRequest()
+    if (isEdited() && (await isValid(true))) await (fieldSave = saves.saveRequest())
   }
 
   async function refreshDetailRequest(): Promise<void> {
@@ -100,11 +102,15 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     // A field may hold back what is typed until it is left; one that was left before has begun a save.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     await nextTick()
+    // The tap that closes the detail may have left a field, whose save has told by now how it has ended.
+    const wasSaving = held.isSaving.value
     await held.settled()
-    if (editing?.mode === 'mine' && clocking.value.status === 'pending') {
+    const hasFailed = wasSaving && !(await fieldSave)
+    if (editing?.mode === 'mine' && !isLocked && clocking.value.status === 'pending') {
       const edited = isEdited()
       const valid = await isValid(!edited && access.value.needsReopening)
-      if (edited && !(valid && (await saves.saveRequest())) && !(await mayGiveUp())) return
+      const isStored = async () => valid && !hasFailed && (await saves.saveRequest())
+      if (edited && !(await isStored()) && !(await mayGiveUp())) return
     }
     close()
   }

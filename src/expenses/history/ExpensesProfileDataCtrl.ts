@@ -4,13 +4,14 @@ import type { CardListItem } from '@/widgets/lists/rows'
 import { whenShown } from '@/widgets/screen/whenShown'
 import { totalOf, withStatus } from './expenseMonths'
 import { navigateExpensesDetail } from './monthRows'
-import { expenses_by_month, loadExpenseMonths, stopLoadingMonths } from './ownExpenseMonths'
+import { expenses_by_month, isIncomplete, loadExpenseMonths, stopLoadingMonths } from './ownExpenseMonths'
 
 /** The employee's expenses since the beginning, month by month. */
 export function ExpensesProfileDataCtrl() {
   expenses_by_month.value = undefined
+  isIncomplete.value = false
 
-  const { isWaiting } = whenShown(loadExpenseMonths)
+  const { isWaiting, refresh } = whenShown(loadExpenseMonths)
   onScopeDispose(stopLoadingMonths)
 
   const cards = computed<CardListItem[]>(() =>
@@ -27,5 +28,5 @@ export function ExpensesProfileDataCtrl() {
     })),
   )
 
-  return { cards, isWaiting }
+  return { cards, isWaiting, isIncomplete, refresh }
 }

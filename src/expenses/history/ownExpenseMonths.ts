@@ -10,6 +10,9 @@ const requests = new CrudService<Request>('requests')
 /** The months as they were loaded last, shared by the screen that lists them and that of one month. */
 export const expenses_by_month = shallowRef<RequestsBy<string>>()
 
+/** Some of them are missing: a page did not arrive. */
+export const isIncomplete = shallowRef(false)
+
 /** The latest expenses come at once, whatever lies behind them; those follow in larger pages. */
 const laterPage = 500
 
@@ -30,13 +33,23 @@ export const stopLoadingMonths = () => void newest++
 
 export async function loadExpenseMonths(): Promise<void> {
   const own = ++newest
+  try {
+    await loadPages(() => own === newest)
+    if (own === newest) isIncomplete.value = false
+  } catch (failure) {
+    if (own === newest) isIncomplete.value = true
+    throw failure
+  }
+}
+
+async function loadPages(isNewest: () => boolean): Promise<void> {
   const isFirstLoad = !expenses_by_month.value
   const filter = expenseFilter(rootScope.employee?._id)
   const known = new Map<string | undefined, Request>()
 
   for (let limit = requestsPerPage, skip = 0, isLast = false; !isLast; skip += limit, limit = laterPage) {
     const page = await requests.list(listParams(filter, { limit, skip }), undefined, true)
-    if (own !== newest) return
+    if (!isNewest()) return
     const before = known.size
     // An expense filed meanwhile pushes another one on to the next page.
     for (const request of page) known.set(request._id, request)

@@ -20,10 +20,12 @@ import { isScanned, scanExpenseTicket } from './ticketScan'
 const removalFailed = 'Error al eliminar el fichero. Inténtalo de nuevo'
 const shownFor = 5000
 
-/** The bar on the request screens tells it for a while. */
+/** The bar on the request screens tells it for a while, counted from the latest failure. */
+let untilHidden: ReturnType<typeof setTimeout> | undefined
 function tellRemovalFailed(): void {
   rootScope.errorMessage = removalFailed
-  setTimeout(() => {
+  clearTimeout(untilHidden)
+  untilHidden = setTimeout(() => {
     if (rootScope.errorMessage === removalFailed) rootScope.errorMessage = undefined
   }, shownFor)
 }

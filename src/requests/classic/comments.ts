@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import type { Employee, Request, RequestComment } from '@/core/types'
 import { commentMoment } from '../comments/commentMoment'
@@ -29,5 +30,8 @@ export const bubblesOf = (request: Request | undefined): Bubble[] =>
 
 export const addComment = (message: string) => (request: Request) => {
   const data = (request.data ??= {})
-  data.comments = [...(data.comments ?? []), commentOf(message, rootScope.employee ?? {})]
+  data.comments = [
+    ...(data.comments ?? []),
+    commentOf(message, { email: persistentStorage.get('userEmail') ?? undefined, ...rootScope.employee }),
+  ]
 }

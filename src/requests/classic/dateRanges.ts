@@ -18,13 +18,3 @@ export function startChosen(data: RequestData, start: Moment, end: Moment): void
 
 /** After the end was chosen. */
 export const endChosen = pullEnd
-
-/** Leave is taken by days or by hours, never both. */
-export function useHours(data: RequestData | undefined, byHours: boolean): void {
-  if (!data) return
-  if (byHours) delete data.endDate
-  else {
-    delete data.startTime
-    delete data.endTime
-  }
-}

@@ -38,7 +38,7 @@ export async function reloadRequest(stored?: Request): Promise<void> {
 }
 
 /** Stores the request on the screen: what its fields hold, and the steps of its way to a decision. */
-export function savesOf(held: HeldRequest, screen: RememberedScreen) {
+export function savesOf(held: HeldRequest, screen: RememberedScreen, failureText = 'toasts.save_fail') {
   const { isBusy, guarded, confirmDialogWithMessages } = oneStepAtATime()
 
   /** While the times of a stored request are being changed one after the other, they may lie the wrong way round. */
@@ -50,7 +50,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
 
   /** Key of the text that tells why what was typed cannot be stored. */
   const faultOfEdits = (): string | undefined => {
-    if (isBetweenTimes()) return 'toasts.save_fail'
+    if (isBetweenTimes()) return failureText
     return breaksTaxes(held.request.value) ? 'expense_detail.validations.tax_lines_not_total' : undefined
   }
 
@@ -81,7 +81,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen) {
         await showConflicts(conflicts, {
           forceRequest: () => store({ changes: forced(step.changes) }, isSilent || holdsScreen),
         })
-      } else if (!nothingChanged) showErrorMessage(t('toasts.save_fail'))
+      } else if (!nothingChanged) showErrorMessage(t(failureText))
       return Boolean(nothingChanged)
     } finally {
       if (holdsScreen) hideLoading()

@@ -13,13 +13,17 @@ const needed: Record<string, (keyof RequestData)[]> = {
 
 /** A value that the way of counting has no use for is taken out of the record; an emptied field leaves nothing in it. */
 const isEmptied = (value: unknown) => value === null || value === '' || Number.isNaN(value)
+/** Nobody drives or travels less than nothing; an amount may be a credit note. */
+const isImpossible = (field: string, value: unknown) =>
+  (field === 'num_days' || field === 'mileage') && Number(value) < 0
 
 /** Gives back what a field held before it was emptied and left. */
 export function restoreEmptied({ data, _original }: Request): void {
   const stored = (_original as Request | undefined)?.data
   if (!data || !stored) return
   for (const [field, derived] of Object.entries(needed)) {
-    if (!isEmptied(data[field]) || (stored[field] ?? '') === '') continue
+    if (!(isEmptied(data[field]) || isImpossible(field, data[field])) || (stored[field] ?? '') === '')
+      continue
     for (const name of [field, ...derived]) data[name] = snapshotOf(stored[name])
   }
 }

@@ -156,6 +156,7 @@ test.each<[object, object, object?]>([
     { mileage: Number.NaN, amount: null, amount_per_km: 1 },
     { mileage: 10, amount: 2, amount_per_km: 0.2 },
   ],
+  [{ num_days: -1 }, { num_days: 2 }],
   // Taken out by the way of counting, or never there.
   [{ endDate: new Date(2) }, { startTime: new Date(1) }, { endDate: new Date(2) }],
   [{ amount: null }, {}, { amount: null }],

@@ -24,7 +24,7 @@ export function BulkValidationCtrl<Item extends { _id?: string }>(
   )
   const toggle = (requests: readonly Item[]) => void (chosen.value = toggleAll(chosen.value, requests))
 
-  /** True once they are approved and the list behind shows it; otherwise the user has been told. */
+  /** True once they are approved and the list behind has been renewed; otherwise the user has been told. */
   async function validateInBulk(): Promise<boolean> {
     if (isSending.value) return false
     isSending.value = true
@@ -32,8 +32,10 @@ export function BulkValidationCtrl<Item extends { _id?: string }>(
     try {
       const requests = [...groups.values()].flat()
       await validateRequests(requests.flatMap(({ _id }) => (chosen.value.has(_id!) ? _id! : [])))
-      showSuccessMessage(t('toasts.request_approve_success'))
-      await renewList()
+      const outcome = t('toasts.request_approve_success')
+      showSuccessMessage(outcome)
+      // They are approved, whatever the list behind still shows of them.
+      await renewList().catch(() => showErrorMessage(`${outcome}. ${t('toasts.update_fail')}`))
       return true
     } catch {
       showErrorMessage(t('toasts.error_try_again'))

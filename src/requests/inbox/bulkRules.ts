@@ -1,4 +1,5 @@
 import { groupBy } from '@/core/lookup'
+import { isItMe } from '@/core/people'
 import type { Company, Request } from '@/core/types'
 
 type Settings = Pick<Company, 'parametrization'> | undefined
@@ -7,9 +8,14 @@ const alwaysValidated = new Set(['expense', 'vacation', 'overtime', 'remoting', 
 /** Kinds that go along with others; alone they are no reason to begin. */
 const goAlong = new Set(['time_report', 'time_sheet'])
 
+/** Nobody decides on his own. */
+const awaitsDecision = ({ status, is_own, employees_id }: Request) =>
+  status === 'pending' && !is_own && !isItMe(employees_id)
+
 /** Whether the request is a reason to validate several at once. */
-export function callsForValidation({ status, type }: Request, company: Settings): boolean {
-  if (status !== 'pending') return false
+export function callsForValidation(request: Request, company: Settings): boolean {
+  const { type } = request
+  if (!awaitsDecision(request)) return false
   if (type === 'change_manager') return Boolean(company?.parametrization.show_change_manager_request)
   if (type === 'custom_vek') return Boolean(company?.parametrization.show_custom_vek)
   return alwaysValidated.has(type)
@@ -20,7 +26,7 @@ export const validationGroups = (requests: readonly Request[], company: Settings
   groupBy(
     requests.filter(
       (request) =>
-        callsForValidation(request, company) || (request.status === 'pending' && goAlong.has(request.type)),
+        callsForValidation(request, company) || (awaitsDecision(request) && goAlong.has(request.type)),
     ),
     ({ type, subtype }) => (subtype ? `${type}_${subtype}` : type),
   )

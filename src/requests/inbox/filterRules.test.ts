@@ -26,6 +26,12 @@ describe('the inbox shows', () => {
     [true, 'a kind without process as pending', { type: 'form', status: 'rejected' }, withoutStatus('done')],
     [true, 'mileage without expenses', mileage, hiding('expense')],
     [false, 'no mileage when that is hidden', mileage, hiding('mileage')],
+    [
+      false,
+      'no planned shifts among vacations',
+      { type: 'shift_confirmation' },
+      hiding('shift_confirmation'),
+    ],
     [true, 'kinds that cannot be hidden', { type: 'clocking', status: 'done' }, hiding('clocking')],
   ])('%s: %s', (shows, _case, request, filter) => {
     expect(passesFilter(request as Request, filter, 'mine')).toBe(shows)
@@ -69,6 +75,7 @@ test('only what waits is validated, by kind', () => {
     { _id: '4', type: 'custom_vek', status: 'pending' },
     { _id: '5', type: 'absence', status: 'pending' },
     { _id: '6', ...mileage },
+    { _id: '7', ...mileage, is_own: true },
   ]
   const groups = (settings: Record<string, boolean>) =>
     [...validationGroups(requests, { parametrization: settings })].map(([key, list]) => [

@@ -4,7 +4,14 @@ import { kindOf } from '../kinds'
 import { plainStatus } from '../rules/status'
 
 /** Kinds that can be left out of the list; requests of any other kind always show. */
-const filtered = new Set([...everywhere, 'certified_delivery', 'change_manager', 'shift_swap', 'custom_vek'])
+const filtered = new Set([
+  ...everywhere,
+  'certified_delivery',
+  'change_manager',
+  'shift_swap',
+  'shift_confirmation',
+  'custom_vek',
+])
 
 function isKindHidden(request: Request, type: InboxFilter['type']): boolean {
   const kind = kindOf(request)

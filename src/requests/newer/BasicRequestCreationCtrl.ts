@@ -18,8 +18,6 @@ import { pictureUploadOf } from './pictureUpload'
 interface Host {
   reload(): void
   remove(): void
-  /** Completes the record before each save. */
-  complete?(request: Request): void
 }
 
 /** Filing a request in the newer views. The form stays until it is stored. */
@@ -27,7 +25,7 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const { company, employee } = appStore.state
   const settings = company.parametrization ?? {}
   const facts = factsOf(kind)
-  const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove, complete: host.complete })
+  const held = NewerRequestCtrl({ onAnswer: host.reload, leave: host.remove })
   const { request, open, store, isSaving } = held
   const blank = newRequestTemplate[kind]?.(employee, company)
   // The user may come to another company, by a notification, before he sends it.

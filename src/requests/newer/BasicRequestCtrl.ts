@@ -12,6 +12,7 @@ import { oneStepAtATime } from '../confirmations'
 import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '../held/leaving'
 import { kindOf, takesPictures } from '../kinds'
+import { endsBeforeItBegins } from '../rules/daysOrHours'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
@@ -25,19 +26,20 @@ interface Particulars {
   rules?: DecisionRules
   /** Whether something has to be mended before the request is saved or approved. */
   hasFaults?(request: Request): boolean
-  /** Completes the record before each save. */
-  complete?(request: Request): void
 }
 
-const hasInvalidDates = ({ type, data }: Request) => type === 'custom_vek' && hasInvalidSpan(data ?? {})
+const spans = new Set(['remoting', 'absence'])
+const hasInvalidDates = (request: Request) =>
+  (request.type === 'custom_vek' && hasInvalidSpan(request.data ?? {})) ||
+  (spans.has(request.type) && endsBeforeItBegins(request))
 
 /** What a newer detail view of a request knows and can do. */
 export function BasicRequestCtrl(
   requestId: string,
   onAnswer: () => void,
-  { rules, hasFaults = hasInvalidDates, complete }: Particulars = {},
+  { rules, hasFaults = hasInvalidDates }: Particulars = {},
 ) {
-  const held = NewerRequestCtrl({ onAnswer, complete })
+  const held = NewerRequestCtrl({ onAnswer })
   const { request, load, store } = held
   const { isBusy, guarded } = oneStepAtATime()
   const hasAutoApprove = ref(false)
@@ -97,7 +99,10 @@ export function BasicRequestCtrl(
       const isAnswered = request.value.type === 'question_and_answer' && request.value.data?.answer?.trim()
       return isAnswered ? save('close') : true
     }
-    return isStoredByFields(request.value, rules) ? save() : true
+    if (!isStoredByFields(request.value, rules)) return true
+    if (!hasFaults(request.value)) return save()
+    showErrorMessage(i18n.t('toasts.save_fail'))
+    return false
   }
 
   async function ask({ action }: Decision): Promise<void> {
@@ -114,7 +119,11 @@ export function BasicRequestCtrl(
   const decide = (decision: Decision) => guarded(() => ask(decision))
 
   /** What a form asks for: to store a field, or a step for which it has a button of its own. */
-  const saveForm = (action: RequestAction) => (action === 'save' ? save(action) : guarded(() => save(action)))
+  async function saveForm(action: RequestAction): Promise<void> {
+    if (action !== 'save') return guarded(() => save(action))
+    // From and until are changed one after the other; whoever leaves them the wrong way round is told then.
+    if (request.value && !hasFaults(request.value)) await save(action)
+  }
 
   const addComment = (comment: RequestComment) =>
     store({

@@ -7,6 +7,7 @@ import { forced } from '../classic/saves'
 import { showConflicts } from '../conflictsModal'
 import { holdRequest, type Save } from '../held/holdRequest'
 import { refusalOf } from '../held/refusal'
+import { keepChosenSpan } from '../rules/daysOrHours'
 import { deleteRequestFile } from './pictureUpload'
 
 const requests = new ComponentCrudService<Request>('requests')
@@ -20,12 +21,10 @@ interface Surroundings {
   onAnswer(): void
   /** Puts away what lies over the screens, before another request opens. */
   leave?(): unknown
-  /** Completes the record before each save. */
-  complete?(request: Request): void
 }
 
 /** A request that a newer view holds, and the telling of what becomes of its saves. */
-export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
+export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
   const held = holdRequest(client)
 
   /**
@@ -38,12 +37,10 @@ export function NewerRequestCtrl({ onAnswer, leave, complete }: Surroundings) {
     try {
       await held.save({
         ...step,
-        changes: complete
-          ? (request) => {
-              complete(request)
-              step.changes?.(request)
-            }
-          : step.changes,
+        changes(request) {
+          keepChosenSpan(request)
+          step.changes?.(request)
+        },
       })
       return true
     } catch (failure) {

@@ -9,15 +9,16 @@ export const hiddenPartsOf = ({ companies_id, data }: Request): RequestTypeSetti
 /** What a new absence asks for: its type first, then days or hours, then what its type needs to know. */
 export function partsOfNewAbsence(
   data: RequestData,
-  mode: SpanMode | undefined,
+  chosen: SpanMode | undefined,
   hidden: RequestTypeSettings,
 ) {
   const { absence_type: type, startDate, endDate, startTime, endTime } = data
+  const mode = hidden.hide_days ? 'hours' : hidden.hide_hours ? 'days' : chosen
   const isComplete = mode === 'days' ? startDate && endDate : mode && startDate && startTime && endTime
   return {
     modeChoice: Boolean(type && !hidden.hide_days && !hidden.hide_hours),
-    days: (mode === 'days' && !hidden.hide_days) || Boolean(hidden.hide_hours),
-    hours: (mode === 'hours' && !hidden.hide_hours) || Boolean(hidden.hide_days),
+    days: mode === 'days',
+    hours: mode === 'hours',
     additionalInfo: Boolean(
       type &&
       type !== 'wedding' &&

@@ -1,7 +1,7 @@
 import { isDayAfter } from '@/core/dates'
 import type { CompanyParametrization, Request, RequestData } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
-import { lastNoTime } from '../rules/daysOrHours'
+import { endsBeforeItBegins, lastNoTime, spanModeOf } from '../rules/daysOrHours'
 import { lacksProject } from '../rules/neededProject'
 import { openProjects } from './fields/openProjects'
 
@@ -26,18 +26,18 @@ const isTicketIncomplete: Check = (data, _request, { expense_report }) =>
   Boolean(expense_report && lacks(data, 'merchant_id', 'invoice_id')) ||
   !taxesMatchTotal(data)
 
-const isAbsenceIncomplete: Check = ({ startDate, endDate, startTime, endTime }) =>
-  !startDate || (startTime ? !endTime : !endTime && !endDate)
+const isAbsenceIncomplete: Check = ({ startDate, endDate, startTime, endTime }, request) =>
+  !startDate || (startTime ? !endTime : !endTime && !endDate) || endsBeforeItBegins(request)
 
 const incomplete: Record<string, Check | undefined> = {
-  remoting: (data, { remotingType }) =>
-    remotingType === 'hours'
+  remoting: (data, request) =>
+    (spanModeOf(request) === 'hours'
       ? lacks(data, 'startDate', 'startTime', 'endTime')
-      : lacks(data, 'startDate', 'endDate'),
+      : lacks(data, 'startDate', 'endDate')) || endsBeforeItBegins(request),
   overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime'),
   expense: isTicketIncomplete,
-  allowance: (data) => lacks(data, 'num_days', 'startDate', 'location'),
-  mileage: (data) => lacks(data, 'mileage', 'startDate'),
+  allowance: (data) => lacks(data, 'num_days', 'startDate', 'location') || Number(data.num_days) < 0,
+  mileage: (data) => lacks(data, 'mileage', 'startDate') || Number(data.mileage) < 0,
   absence: isAbsenceIncomplete,
   change_manager: (_data, request) =>
     lacks(request, 'employees_id') || !emailPattern.test(request.manager_email ?? ''),
@@ -64,8 +64,8 @@ export const isTooEarlyForPictures = checking(tooEarlyForPictures)
 
 /** The same for the form that new and stored requests share, in which a kilometre may need a project. */
 export function hasFaultsInSharedForm(request: Request): boolean {
-  const { type, subtype, data = {} } = request
-  if (type === 'remoting' || type === 'custom_vek') return hasInvalidSpan(data)
+  const { type, subtype } = request
+  if (type === 'remoting' || type === 'custom_vek') return isIncomplete(type, request)
   if (subtype !== 'mileage') return false
   return isIncomplete('mileage', request) || lacksProject(request, openProjects(request))
 }

@@ -58,6 +58,19 @@ test.each<[string, RequestData, boolean, Partial<Request>?]>([
   ['expense', { ...filled, amount: Number.NaN }, true],
   ['absence', { startDate: day(1), endDate: day(1) }, false],
   ['absence', { startDate: day(1), startTime: day(1), endDate: day(1) }, true],
+  ['absence', { startDate: day(2), endDate: day(1) }, true],
+  ['absence', { startDate: day(2), startTime: day(2), endTime: day(1) }, true],
+  ['remoting', { startDate: day(2), endDate: day(1) }, true, { remotingType: 'days' }],
+  // What the form remembers of the other way of counting does not count.
+  [
+    'remoting',
+    { startDate: day(1), endDate: day(2), startTime: day(2), endTime: day(2) },
+    false,
+    { remotingType: 'days' },
+  ],
+  ['remoting', { startDate: day(1), endDate: day(2) }, true, { remotingType: 'hours' }],
+  ['mileage', { startDate: day(1), mileage: -5 }, true],
+  ['allowance', { startDate: day(1), num_days: -1, location: {} }, true],
   ['custom_vek', { startDate: day(2), endDate: day(1) }, true],
   // The same day, once changed and once as the blank had it.
   ['custom_vek', { startDate: new Date('2026-03-02T00:00:00Z'), endDate: day(2) }, false],

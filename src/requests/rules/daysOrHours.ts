@@ -4,22 +4,37 @@ import type { Request, RequestData } from '@/core/types'
 /** A span of time is either whole days, from one to the other, or some hours of one day. */
 export type SpanMode = 'days' | 'hours'
 
-export const spanModeOf = ({ startTime, endDate }: RequestData): SpanMode =>
-  startTime || !endDate ? 'hours' : 'days'
+/** Remote work says which one it is; its data may remember the other. */
+export function spanModeOf({ type, remotingType, data = {} }: Request): SpanMode {
+  if (type === 'remoting' && remotingType) return remotingType
+  return data.startTime || !data.endDate ? 'hours' : 'days'
+}
 
 /** Hours that end when they begin, or before. */
 export const lastNoTime = ({ startTime, endTime }: RequestData): boolean =>
   Boolean(startTime && endTime && endTime <= startTime)
 
-/** Takes away what the other way of counting needs; days begin with a single one. */
-export function changeSpanMode(data: RequestData, mode: SpanMode): void {
-  if (mode === 'hours') {
-    delete data.endDate
-    return
+export function endsBeforeItBegins(request: Request): boolean {
+  const { data = {} } = request
+  return spanModeOf(request) === 'days' ? isDayAfter(data.startDate, data.endDate) : lastNoTime(data)
+}
+
+/** Leave is taken by days or by hours, never both. */
+export function useHours(data: RequestData | undefined, byHours: boolean): void {
+  if (!data) return
+  if (byHours) delete data.endDate
+  else {
+    delete data.startTime
+    delete data.endTime
   }
-  data.endDate = data.startDate
-  delete data.startTime
-  delete data.endTime
+}
+
+/** Takes away what the other way of counting needs; days begin with a single one. */
+export function changeSpanMode(request: Request, mode: SpanMode): void {
+  const data = (request.data ??= {})
+  if (request.type === 'remoting') request.remotingType = mode
+  useHours(data, mode === 'hours')
+  if (mode === 'days') data.endDate = data.startDate
 }
 
 /** A sick leave of which only one day is known lasts that day, and none ends before it begins. */
@@ -29,7 +44,9 @@ export function completeDays(data: RequestData): void {
   if (isDayAfter(data.startDate, data.endDate)) data.endDate = data.startDate
 }
 
-/** Lists and other screens tell days from hours by a mark outside the data. */
-export function markRemotingSpan(request: Request): void {
-  if (request.type === 'remoting') request.remotingType = request.data?.endDate ? 'days' : 'hours'
+/** What an approver sees of remote work is what he approves: nothing of the other way of counting travels along. */
+export function keepChosenSpan(request: Request): void {
+  if (request.type !== 'remoting') return
+  request.remotingType = spanModeOf(request)
+  useHours(request.data, request.remotingType === 'hours')
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Company, Request, WhoAmI } from '@/core/types'
 import { canApproveByPolicy, shouldShowApprovalInfo } from './approvalPolicy'
+import { keepChosenSpan } from './daysOrHours'
 import { newRequestTemplate } from './newRequestTemplate'
 
 describe('blank requests', () => {
@@ -20,6 +21,18 @@ describe('blank requests', () => {
     const now = new Date()
     expect(startDate).toEqual(new Date(now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()))
   })
+})
+
+test.each([
+  ['days', ['startDate', 'endDate']],
+  ['hours', ['startDate', 'startTime', 'endTime']],
+] as const)('remote work by %s sends nothing of the other way', (remotingType, fields) => {
+  const now = new Date()
+  const data = { startDate: now, endDate: now, startTime: now, endTime: now }
+  const request: Request = { type: 'remoting', remotingType, data }
+  keepChosenSpan(request)
+  expect(Object.keys(data)).toEqual(fields)
+  expect(request.remotingType).toBe(remotingType)
 })
 
 /** Employee under boss, who is under chief. */

@@ -9,11 +9,20 @@ export interface OpenModal {
   closed: Promise<void>
 }
 
-/** A screen reader says what opens: the title, what can be searched for, or the first heading. */
-function nameDialog(modal: HTMLIonModalElement): void {
-  const title = modal.querySelector('ion-title, ion-searchbar, h1, h2')
+/** A screen reader says what opens: the title, what can be searched for, or the first heading that says something. */
+function nameDialog(modal: HTMLIonModalElement): boolean {
+  const titles = [...modal.querySelectorAll('ion-title, ion-searchbar, h1, h2')]
+  const name = titles.map(({ ariaLabel, textContent }) => (ariaLabel ?? textContent).trim()).find(Boolean)
   const dialog = modal.shadowRoot?.querySelector('[role="dialog"]')
-  if (dialog && title) dialog.ariaLabel = title.ariaLabel ?? title.textContent
+  if (dialog && name) dialog.ariaLabel = name
+  return Boolean(name)
+}
+
+/** The newer forms are loaded once their window is there. */
+function nameWhenFilled(modal: HTMLIonModalElement): void {
+  if (nameDialog(modal)) return
+  const filling = new MutationObserver(() => nameDialog(modal) && filling.disconnect())
+  filling.observe(modal, { childList: true, subtree: true, characterData: true })
 }
 
 /** Counted from the tap on: until a modal has been loaded, the page holds nothing of it. */
@@ -59,7 +68,7 @@ async function slideUp(
     backdropDismiss: !mustAnswer,
     canDismiss: async (_data, role) => mayDismiss(modal, role),
   })
-  modal.addEventListener('ionModalWillPresent', () => nameDialog(modal))
+  modal.addEventListener('ionModalWillPresent', () => nameWhenFilled(modal))
   const closed = modal.onDidDismiss().then(() => {})
   await modal.present()
   return {

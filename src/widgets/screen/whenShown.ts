@@ -32,5 +32,5 @@ export function whenShown<Loaded>(load: () => Promise<Loaded>, apply?: (loaded: 
   })
   onIonViewWillLeave(() => (isShown = false))
   onScopeDispose(eventBus.on('scroll.refreshComplete', () => isShown && refresh()))
-  return { isWaiting }
+  return { isWaiting, refresh }
 }

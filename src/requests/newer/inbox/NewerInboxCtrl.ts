@@ -72,7 +72,13 @@ export function NewerInboxCtrl() {
 
   async function reloadRequests() {
     RequestsFilterStore.filter.employees_id = []
-    await load(true)
+    return load(true)
+  }
+
+  /** For whoever tells by himself that the list could not be renewed. */
+  async function renewList(): Promise<void> {
+    const failure = await reloadRequests()
+    if (failure) throw failure as Error
   }
   onScopeDispose(eventBus.on('reload-requests', reloadRequests))
 
@@ -99,6 +105,6 @@ export function NewerInboxCtrl() {
     updateInboxMode,
     applyFilter: () => load(),
     doRefresh,
-    reloadRequests,
+    renewList,
   }
 }

@@ -1,7 +1,11 @@
-import { expect, test } from 'vitest'
+// @vitest-environment happy-dom
+import { expect, test, vi } from 'vitest'
 import type { Request } from '@/core/types'
 import { listQuery } from './listQuery'
 import { requestPages } from './requestPages'
+import { requestRow } from './requestRow'
+
+vi.mock(import('@/core/navigation'), async (original) => ({ ...(await original()), hasScreen: () => false }))
 
 const status = { pending: true, done: true, canceled: false, rejected: false }
 const all = { vacation: true, ticket: true, mileage: true, survey: true }
@@ -74,4 +78,15 @@ test('a list that cannot be renewed stays; one that never came is told as failed
   await expect(renewal).rejects.toThrow('offline')
   expect(pages.records.value).toHaveLength(2)
   expect(pages.hasFailed.value).toBe(false)
+})
+
+test('a row of somebody else’s request names its kind and how it stands, whatever was typed into it', () => {
+  const row = (more: Partial<Request>) =>
+    requestRow({ type: 'absence', employees_id: 'ana', status: 'cancel_pending', longDesc: 'Boda', ...more })
+  expect(row({})).toMatchObject({ smallText: ['common.absence · Boda'], statusDesc: 'common.pending' })
+  expect(row({ longDesc: 'a &lt;b&gt;' }).smallText).toEqual(['common.absence · a &lt;b&gt;'])
+  expect(row({ type: 'flex_payment', subtype: 'health' }).smallText).toEqual([
+    'request-categories.flex_payment',
+  ])
+  expect(row({ is_own: true }).smallText).toEqual(['Boda'])
 })
