@@ -78,5 +78,5 @@ export async function showTeam(page: Page): Promise<void> {
   const inbox = page.locator('.ion-page:not(.ion-page-hidden)', { has: title }).last()
   const team = inbox.locator('ion-segment-button', { hasText: 'Equipo' })
   await team.waitFor()
-  await team.click({ force: true })
+  await team.click()
 }

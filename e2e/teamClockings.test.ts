@@ -12,7 +12,7 @@ const decisions = () =>
   app.backend.received().filter(({ method, query }) => method !== 'GET' && query.action !== undefined)
 
 async function openTeam(page: Page): Promise<void> {
-  await page.locator('ion-segment-button').filter({ hasText: 'Equipo' }).click({ force: true })
+  await page.locator('ion-segment-button').filter({ hasText: 'Equipo' }).click()
   await page.locator('.day').filter({ hasText: /[1-9]/ }).first().waitFor({ state: 'attached' })
 }
 

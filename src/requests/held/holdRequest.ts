@@ -112,8 +112,8 @@ export function holdRequest(client: RequestClient) {
       }
     }
     try {
-      const store = before._id ? client.upsert : own.create
-      const reply = await store(before, { ...params, action })
+      const query = { ...params, action }
+      const reply = await (before._id ? client.upsert(before, query) : own.create(before, query))
       carryEdits(sent, snapshotOf(own.request.value), reply)
       own.request.value = reply
       if (id) takeWritten(purposeOf(id))
