@@ -6,6 +6,7 @@ type FileTypes = Record<string, Words>
 const groups: Record<string, FileTypes> = {
   company_policy_docs: {
     company_policy: ['Política de empresa', 'Company policy'],
+    policy_to_sign: ['Documento para firmar', 'Document to sign'],
     welcome_guide: ['Guía de acogida', 'Welcome guide'],
     collective_agreement: ['Convenio colectivo', 'Collective agreement'],
   },
@@ -31,6 +32,7 @@ const groups: Record<string, FileTypes> = {
   },
   documents_signed: {
     signed_document: ['Documento firmado', 'Signed document'],
+    generic_sign: ['Documento genérico firmado', 'Signed general document'],
   },
   employee_training: {
     training_certificate: ['Diploma de formación', 'Training certificate'],

@@ -2,7 +2,8 @@ import { who_is_my_boss } from '../../src/core/teams.ts'
 import type { Team } from '../../src/core/types.ts'
 import { Refusal } from '../httpErrors.ts'
 import type { Call } from '../protocol/call.ts'
-import { idList, isRecord, part, parts, type StoredRecord } from '../store.ts'
+import { idList, part, parts, type StoredRecord } from '../store.ts'
+import { signatureDocuments } from './signatures.ts'
 
 /** The status in which each step leaves a request; a step that isn't here leaves it as it was. */
 const statusAfter: Record<string, string> = {
@@ -36,7 +37,7 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
     data: isApproval(request, action) ? { ...part(request, 'data'), approved: true } : part(request, 'data'),
     status: nextStatus(request, action),
     documents:
-      action === 'close' && request.type === 'signature' ? signed(request, now) : documentsOf(request),
+      request.type === 'signature' ? signatureDocuments(request, call, action) : parts(request, 'documents'),
     bpm_history: isLogged
       ? [...history, { ts: now, by: call.account.email, action: { name: isNew ? 'create' : action } }]
       : history,
@@ -49,9 +50,11 @@ const isReported = ({ type }: StoredRecord, { state, companyId }: Call): true | 
 
 /** Whoever files names the approvers; without any it goes to those who lead the owner's team. */
 function approversOf(
-  { related_employees_id, employees_id }: StoredRecord,
+  { type, related_employees_id, employees_id }: StoredRecord,
   { state, companyId }: Call,
 ): string[] {
+  // An account number is nobody's business but the administration's.
+  if (type === 'account_change') return []
   const named = idList(related_employees_id)
   const company = state.store.find('companies', companyId)
   return named.length ? named : who_is_my_boss(idList(employees_id)[0], company?.teams as Team[] | undefined)
@@ -69,21 +72,4 @@ function nextStatus(request: StoredRecord, action: string): string {
     return request.subtype === 'auto' ? 'done' : 'pending'
   }
   return statusAfter[action] ?? (typeof request.status === 'string' ? request.status : 'pending')
-}
-
-function documentsOf(request: StoredRecord): Record<string, unknown>[] {
-  return parts(request, 'documents')
-}
-
-/** Closing a signature adds the signed version of its document, once a signature image is there. */
-function signed(request: StoredRecord, now: string): Record<string, unknown>[] {
-  const documents = documentsOf(request)
-  const original = documents.find(({ type, signed }) => type !== 'signature' && !signed)
-  const hasImage = documents.some(({ type }) => type === 'signature')
-  if (!original || !hasImage || !isRecord(original)) return documents
-  const name = String(original.name).replace(/(\.\w+)?$/, '_firmado$1')
-  return [
-    ...documents,
-    { ...original, name, hmac: `${String(original.hmac)}f`, date: now, signed: true, file_length: 48_000 },
-  ]
 }

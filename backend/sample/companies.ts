@@ -135,6 +135,7 @@ export function companyRecord(key: CompanyKey, now: Date): StoredRecord {
       type,
       name: file,
       subject,
+      entity: 'companies',
       hmac: idOf(`file:${key}:${file}`),
       date: madrid(`${now.getUTCFullYear() - 1}-10-01`),
     })),

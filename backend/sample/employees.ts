@@ -109,6 +109,8 @@ function documentsOf({ company, email }: Member, now: Date): Record<string, unkn
       'Manipulación de alimentos',
     ),
     document('certificate', 'certificado_de_empresa.pdf', madrid(`${year - 1}-12-02`)),
+    // Not signed yet, so it can be chosen for that.
+    document('signed_document', 'horario.pdf', madrid(`${year - 1}-12-09`), 'Acuerdo de horario'),
   ]
 }
 

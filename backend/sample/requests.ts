@@ -3,6 +3,7 @@ import { idOf } from '../ids.ts'
 import type { StoredRecord } from '../store.ts'
 import { approversOf, memberByEmail } from './approvers.ts'
 import { companyId, employeeId, settingId } from './ids.ts'
+import { paperRequests } from './papers.ts'
 import { pastRequests } from './pastRequests.ts'
 
 /** A request as it is written down here; everything that follows from its owner is filled in. */
@@ -146,12 +147,7 @@ function samples(now: Date): RequestSample[] {
       type: 'signature',
       data: { startDate: day(-1) },
       more: {
-        documents: [
-          {
-            ...file('policy_to_sign', 'proteccion_de_datos.pdf', day(-1), 'Protección de datos'),
-            file_length: 0,
-          },
-        ],
+        documents: [file('policy_to_sign', 'proteccion_de_datos.pdf', day(-1), 'Protección de datos')],
       },
     },
     {
@@ -211,7 +207,7 @@ function samples(now: Date): RequestSample[] {
       owner: ana,
       type: 'time_sheet',
       data: { startDate: day(-7), description: 'Horas de la auditoría externa' },
-      more: { documents: [file('time_sheet', 'parte_firmado.png', day(-7))] },
+      more: { documents: [file('time_sheet_report', 'parte_firmado.png', day(-7))] },
     },
     {
       owner: ana,
@@ -369,7 +365,7 @@ function samples(now: Date): RequestSample[] {
 }
 
 export function requestRecords(now: Date): StoredRecord[] {
-  return [...samples(now), ...pastRequests(now)].map(
+  return [...samples(now), ...pastRequests(now), ...paperRequests(now)].map(
     ({ owner, type, subtype, status = 'pending', data = {}, more }, index) => {
       const member = memberByEmail(owner)
       const created = madrid(dayFrom(now, -1 - (index % 9)), `1${index % 8}:30`)

@@ -28,9 +28,21 @@ export interface RequestComment {
   date: Date | string
 }
 
+/** Something that the signer of a document has to fill in. */
+export interface DocumentAnnotation {
+  type: string
+  fieldName?: string
+  value?: string
+  notes?: string
+  required?: boolean
+}
+
 export interface RequestDocument extends DocumentEntry {
   label?: string
   group?: string
+  /** In bytes; 0 where the signed version could not be made. */
+  file_length?: number
+  annotations?: DocumentAnnotation[]
   /** An approver's judgement. */
   status?: 'validated' | 'rejected'
 }
@@ -98,6 +110,9 @@ export interface RequestData {
   question?: string
   answer?: string
   title?: string
+  /** Of a certified delivery. */
+  subject?: string
+  body?: string
   old_account?: string
   new_account?: string
   /** Of flexible pay: true ends a product in force, false changes it, and a first request has none. */
@@ -128,6 +143,8 @@ export interface Request extends BackendRecord {
   approval_map?: { done?: Record<string, unknown> }
   current_policy?: { admin_rules?: boolean; flow_id?: string }
   mobile_step?: number
+  /** Of a signature that the backend is to make once more. */
+  retry?: boolean
   remotingType?: 'days' | 'hours'
   manager_email?: string
   /** Half a day off. */

@@ -48,9 +48,13 @@ export function socialSecurityNumberFormat(value: number | string | null | undef
   return [digits.slice(0, 2), digits.slice(2, 10), digits.slice(10)].join('/')
 }
 
-/** An account as it is printed, of which only the two ends can be read: "ES91 **** **** **** **** 1332". */
+/** An account as it is printed: "ES91 2100 0418 4502 0005 1332". */
+export const printedIban = (account: string | undefined): string =>
+  (account ?? '').replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+
+/** The same with only its two ends: "ES91 **** **** **** **** 1332". */
 export function hiddenIban(account: string | undefined): string {
-  const printed = (account ?? '').replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+  const printed = printedIban(account)
   return printed.slice(0, 4) + printed.slice(4, -5).replace(/\S/g, '*') + printed.slice(4).slice(-5)
 }
 

@@ -37,6 +37,8 @@ export interface DocumentEntry {
   sufix?: string
   date?: Date | string
   signed?: boolean
+  /** "companies" for a document of the company's. */
+  entity?: string
   holder_id?: string
   /** The date of a payslip, read; written by the app and never sent. */
   momentDate?: Date

@@ -68,7 +68,12 @@ const form = { icon: documentTextOutline, type: 'form' } as const satisfies Kind
 
 /** One row for each kind, in the order of the menu. */
 const kinds = {
-  account_change: { icon: cardOutline, option: 'any-request.account-change-option', hasNoApprovers: true },
+  account_change: {
+    icon: cardOutline,
+    option: 'any-request.account-change-option',
+    hasNoApprovers: true,
+    hasNoComments: true,
+  },
   sickness: {
     icon: bandageOutline,
     option: 'any-request.sickness-leave-option',
@@ -140,6 +145,7 @@ const kinds = {
     icon: createOutline,
     option: 'any-request.signature-option',
     pictures: { type: 'generic_sign', label: 'Documento genérico firmado' },
+    hasNoComments: true,
   },
   time_report: {
     icon: hourglassOutline,
@@ -180,7 +186,7 @@ const kinds = {
     title: 'shift-confirmation.header',
     views: 'newer',
   },
-  certified_delivery: { icon: mailOpenOutline },
+  certified_delivery: { icon: mailOpenOutline, hasNoComments: true },
   form: { icon: documentTextOutline },
   survey: form,
   test: form,

@@ -43,7 +43,9 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen, failureText
 
   /** While the times of a stored request are being changed one after the other, they may lie the wrong way round. */
   const isBetweenTimes = (): boolean => {
-    const { data, _original } = held.request.value ?? {}
+    const { data, _original, type } = held.request.value ?? {}
+    // Whoever reports a night's work ends it the next morning.
+    if (type === 'time_report') return false
     const stored = (_original as Request | undefined)?.data
     return Boolean(data && stored && lastNoTime(data) && !lastNoTime(stored))
   }

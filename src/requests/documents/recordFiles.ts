@@ -1,6 +1,8 @@
+import { isFileType } from '@/core/files'
 import type { QueryParams } from '@/core/http'
 import type { RequestDocument } from '@/core/types'
 import { FileService, type FileHolder } from '@/documents/FileService'
+import { downloadAndShowPDF, showFullImage } from '@/documents/openDocument'
 import { t } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import type { UploadType } from '../kinds'
@@ -55,6 +57,12 @@ export async function confirmRemoval(): Promise<boolean> {
   })
   return answer === 1
 }
+
+/** Pictures open on the whole screen, everything else in the phone's program for it. */
+export const showDocument = (document: RequestDocument, holder: DocumentHolder): Promise<void> =>
+  isFileType(document.name) === 'image'
+    ? showFullImage(document, holder._id, holder.type)
+    : downloadAndShowPDF(document, holder._id, entityOf(holder))
 
 /** Time stamps are proofs for the backend, not papers for people. */
 export const shownDocuments = (holder: Pick<DocumentHolder, 'documents'> | undefined): RequestDocument[] =>

@@ -1,0 +1,34 @@
+import { computed, reactive } from 'vue'
+import { findBy } from '@/core/lookup'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { cancellableSteps } from '@/requests/classic/cancellableSteps'
+import { dialogTexts } from '@/requests/confirmations'
+
+/** Hours worked on a day, on their screen and while they are reported. */
+export function TimeReportCtrl(any: AnyRequest) {
+  const steps = cancellableSteps(any, (question) =>
+    dialogTexts(`time_report_detail.${question}_warning_message`),
+  )
+
+  async function pickProject(): Promise<void> {
+    if (!any.mayEdit) return
+    const current = findBy(any.company?.projects, 'accountProject', any.data.time_report_project)
+    await any.pickCodeWithModal('project', 'data.time_report_project', 'accountProject', current)
+  }
+
+  return reactive({
+    /** The end may come before the start: then the work has gone on into the next day. */
+    isInvalidTimeReport: computed(() => {
+      const { startDate, startTime, endTime } = any.data
+      return !startDate || !startTime || !endTime
+    }),
+    pickProject,
+    cancelTimeReport: steps.cancel,
+    approveTimeReport: steps.approve,
+    rejectTimeReport: steps.reject,
+    // No text asks about these two.
+    confirmCancellation: () => any.guarded(() => any.saveRequestWithAction('accept_cancellation')),
+    rejectCancellation: () => any.guarded(() => any.saveRequestWithAction('reject_cancellation')),
+  })
+}
+export type TimeReport = ReturnType<typeof TimeReportCtrl>

@@ -1,0 +1,11 @@
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { cancellableSteps } from '@/requests/classic/cancellableSteps'
+import { dialogTexts } from '@/requests/confirmations'
+
+/** Pictures of a time sheet on paper, on their way to whoever checks them. */
+export function TimeSheetCtrl(any: AnyRequest) {
+  const { cancel, approve, reject } = cancellableSteps(any, (question) =>
+    dialogTexts(`time_sheet.${question}_warning_message`),
+  )
+  return { cancel, approve, reject }
+}
