@@ -1,66 +1,15 @@
 import { resolve } from 'node:path'
 import { chromium, type Page } from 'playwright-core'
-import { build, type Plugin } from 'vite'
+import { build } from 'vite'
 import { listen } from '../backend/listen.ts'
 import { signIn } from '../e2e/app.ts'
 import { reportGoal } from './goal.ts'
+import { emptyPage, fastest, fastestOpening, opening } from './openings.ts'
 
 const many = 5000
 const few = 50
 const allowed = { inbox: 1.5, detail: 2, frame: 100 }
-const runs = 7
 const manager = 'marta.ibanez@miravalle.example'
-
-/** Puts a page with nothing on it in the place of one of the app's, to compare with. */
-const emptyPage: Plugin = {
-  name: 'empty-page',
-  enforce: 'pre',
-  load: (id) =>
-    id.endsWith('templates/profile/my_clockings_data.vue')
-      ? `<script setup>
-          import { IonContent, IonPage } from '@ionic/vue'
-          import ScreenHeader from '@/widgets/screen/ScreenHeader.vue'
-        </script>
-        <template><IonPage><ScreenHeader title="" /><IonContent><p class="empty">-</p></IonContent></IonPage></template>`
-      : undefined,
-}
-
-/** Milliseconds from the change of address until something of the new screen has been painted. */
-const opening = (page: Page, address: string, drawn: string) =>
-  page.evaluate(
-    ([hash, content]) =>
-      new Promise<number>((done) => {
-        const shown = `.ion-page:not(.ion-page-hidden):not(.ion-page-invisible) > ion-content ${content}`
-        const start = performance.now()
-        location.hash = hash
-        const look = () => {
-          const isThere = location.hash === hash && document.querySelector(shown)
-          requestAnimationFrame(isThere ? () => setTimeout(() => done(performance.now() - start)) : look)
-        }
-        requestAnimationFrame(look)
-      }),
-    [address, drawn],
-  )
-
-/** Whatever else the machine does only adds time, so the fastest run is the true one. */
-async function fastest(work: () => Promise<number>): Promise<number> {
-  const times: number[] = []
-  for (let run = 0; run < runs; run++) times.push(await work())
-  return Math.min(...times)
-}
-
-async function fastestOpening(page: Page, address: string, drawn: string): Promise<number> {
-  const open = async () => {
-    await opening(page, '#/android/profile', '.person')
-    await page.waitForTimeout(500)
-    const time = await opening(page, address, drawn)
-    await page.waitForTimeout(500)
-    return time
-  }
-  // The first time the screen's code is loaded, too.
-  await open()
-  return fastest(open)
-}
 
 /** The longest time without a new picture after something has been tapped. */
 const longestFrame = (page: Page, selector: string, index: number) =>
