@@ -9,7 +9,7 @@ import type { RequestClient } from './holdRequest'
  * Files one new request, once. Where an earlier attempt turns out to have arrived, what was typed since is stored as a
  * change of it.
  */
-export function creationOf({ upsert }: Pick<RequestClient, 'upsert'>): RequestClient['upsert'] {
+export function creationOf(client: Pick<RequestClient, 'upsert'>): RequestClient['upsert'] {
   let sent: { request: Request; at: number }
   /** An earlier attempt, whose answer had got lost. */
   let found: Request | undefined
@@ -20,7 +20,7 @@ export function creationOf({ upsert }: Pick<RequestClient, 'upsert'>): RequestCl
     if (!found) {
       const stored = await once(() => {
         sent = { request: typed, at: Date.now() }
-        return upsert(request, params)
+        return client.upsert(request, params)
       })
       noteAnswered(stored)
       if (sent.request === typed) return stored
@@ -29,6 +29,6 @@ export function creationOf({ upsert }: Pick<RequestClient, 'upsert'>): RequestCl
     const edited = { ...snapshotOf(found), _original: found._original }
     carryEdits(sent.request, typed, edited)
     const isEdited = JSON.stringify(snapshotOf(edited)) !== JSON.stringify(found._original)
-    return isEdited ? upsert(edited, { ...params, action: 'save' }) : found
+    return isEdited ? client.upsert(edited, { ...params, action: 'save' }) : found
   }
 }

@@ -165,3 +165,18 @@ test.each<[object, object, object?]>([
   restoreEmptied(request)
   expect(request.data).toEqual(expected)
 })
+
+test('a client may be an object with a state of its own', async () => {
+  class Client {
+    private readonly status = 'done'
+    detail = () => Promise.reject(new Error('not asked for'))
+    async upsert(request: Request) {
+      return { ...snapshotOf(request), _id: 'r', status: this.status }
+    }
+  }
+  const form = holdRequest(new Client())
+  for (const _id of [undefined, 'r']) {
+    form.open({ _id, type: 'clocking', status: 'pending', data: {} })
+    expect(await form.save({ action: 'close' })).toMatchObject({ status: 'done' })
+  }
+})
