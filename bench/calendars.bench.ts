@@ -22,6 +22,7 @@ async function swipeOn(page: Page, strip: string, isThere: () => boolean): Promi
   await page.waitForTimeout(500)
 }
 
+/** How long the page at most keeps the screen from moving on the way to what comes next. */
 async function longestFrame(page: Page, address: string, isThere: () => boolean): Promise<number> {
   await page.evaluate((hash) => (location.hash = hash), address)
   await page.waitForTimeout(1000)
@@ -31,6 +32,7 @@ async function longestFrame(page: Page, address: string, isThere: () => boolean)
     const { longest } = await workOf(page, () => swipeOn(page, '.ion-page .window', isThere))
     frames.push(longest)
   }
+  console.log(`each time ${frames.map((frame) => frame.toFixed(0)).join(', ')} ms`)
   return Math.max(...frames)
 }
 
@@ -50,6 +52,19 @@ export default async function measureCalendars(): Promise<void> {
     console.log,
     `longest frame on the way to the next month of ${people} people, in ms`,
     month,
+    allowedFrame,
+  )
+
+  const week = await longestFrame(
+    page,
+    '#/tabs/profile-shifts',
+    () =>
+      document.querySelectorAll('.ion-page:not(.ion-page-hidden) .page:not([inert]) .plans > *').length >= 7,
+  )
+  reportGoal(
+    console.log,
+    "longest frame on the way to the next week of one's schedule, in ms",
+    week,
     allowedFrame,
   )
   await browser.close()

@@ -1,7 +1,7 @@
 import { findBy } from '@/core/lookup'
 import type { CompanyParametrization, Point } from '@/core/types'
 import { t } from '@/l10n/translator'
-import type { ScheduleDay } from './ScheduleEvent'
+import type { ScheduleDay, ScheduleEvent } from './ScheduleEvent'
 import { timeOf } from './scheduleTexts'
 
 interface Named {
@@ -80,4 +80,44 @@ function skillNames(ids: readonly string[], settings: Partial<CompanyParametriza
   if (!groups) return ''
   const known = groups.flatMap(({ values = [] }) => values)
   return ids.map((id) => findBy(known, '_id', id)?.name ?? '').join(', ')
+}
+
+export interface DetailLine {
+  label: string
+  text: string
+  /** Where on a map it is. */
+  coords?: Point
+}
+
+/** All about one entry of a day, in the order and words of the classic screens or of the newer views. */
+export function detailLines(
+  { schedule, allDay, title, startTime, endTime }: ScheduleEvent,
+  settings: Partial<CompanyParametrization> | undefined,
+  isNewer = false,
+): DetailLine[] {
+  const line = (label: string, text: string | undefined, coords?: Point): DetailLine[] =>
+    text === undefined ? [] : [{ label: label && t(label), text, coords }]
+  const hours = (start: string, end: string) => [
+    ...line('schedule-detail-modal.entry-time', start),
+    ...line('schedule-detail-modal.exit-time', end),
+  ]
+  if (!schedule) {
+    // In the newer views the title stands above the lines.
+    if (allDay) return line('calendar.all-day', isNewer ? '' : title)
+    return [...(isNewer ? [] : line('', title)), ...hours(timeOf(startTime), timeOf(endTime))]
+  }
+
+  const { project, description, location, coords, position, skills } = scheduleDetails(schedule, settings)
+  const notes = line('common.notes', description)
+  const breaks = isNewer && !schedule.breaks ? undefined : breakTexts(schedule).join(isNewer ? '\n' : ', ')
+  return [
+    ...hours(displayStartTimeText(schedule), displayStopTimeText(schedule)),
+    ...line('schedule-detail-modal.rest', breaks),
+    ...line('schedule-detail-modal.project', project),
+    ...(isNewer ? [] : notes),
+    ...line('schedule-detail-modal.location', location, coords),
+    ...line('schedule-detail-modal.position', position),
+    ...line('schedule-detail-modal.skills', skills),
+    ...(isNewer ? notes : []),
+  ]
 }
