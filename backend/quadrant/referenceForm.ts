@@ -38,7 +38,9 @@ export function inReferenceForm(result: QuadrantResult, filter: GivenFilter) {
 
   const totals = sent(result.totals)
   // The calendars of many people read the events and nothing else.
-  if (filter.transform_mode === 'calendar_events') return { ref_map: { events: refMap.events } }
+  if (filter.transform_mode === 'calendar_events') {
+    return { ref_map: { events: calendarEvents(refMap.events) } }
+  }
   return {
     ref_map: refMap,
     totals,
@@ -49,6 +51,19 @@ export function inReferenceForm(result: QuadrantResult, filter: GivenFilter) {
     workers: result.workers.map(sent),
   }
 }
+
+/** Thousands of them are sent at once, so each tells no more than a calendar shows. */
+const calendarEvents = (events: Record<string, QuadrantEvent>): Record<string, QuadrantEvent> =>
+  Object.fromEntries(
+    Object.entries(events).map(([key, event]) => {
+      const { employees_id, request_type, request_subtype, absence_type, status, fraction } =
+        event as CalendarFields
+      const { start, end, title } = event
+      const shown = { request_type, request_subtype, absence_type, status, fraction, start, end, title }
+      return [key, { _id: key, employees_id, ...shown }]
+    }),
+  )
+type CalendarFields = QuadrantEvent & { absence_type?: string }
 
 const figuresAlwaysSent = new Set(['worked_hours', 'scheduled_hours', 'measured_overtime_hours'])
 /** Policies that the phone has itself, buckets that no screen reads, and the engine's own notes. */
