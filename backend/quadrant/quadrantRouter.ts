@@ -46,13 +46,19 @@ function accountFor(call: Call, filter: GivenFilter) {
 
   // In UTC the times of the account are those of the clock, written into the UTC fields as the phones expect.
   const account = inZone('UTC', () => {
-    const result = build(records.employees, records.companies, filter, records.calendars)
+    const result = build(records.employees, records.companies, wholeTime(filter), records.calendars)
     if (filter.transform_mode === 'app_my_schedule') giveRealHours(result, zone)
     return inReferenceForm(result, filter)
   })
   if (filter.transform_mode === 'calendar_events') dropClockingsOfOthers(account.ref_map.events, call)
   return account
 }
+
+/** Who is away and who works when was so before anybody clocked. */
+const wholeTime = (filter: GivenFilter): GivenFilter =>
+  ['calendar_events', 'app_my_schedule'].includes(filter.transform_mode ?? '')
+    ? { ...filter, omit_start_clocking_from: true }
+    : filter
 
 /** A calendar tells everybody who is away, and nobody when a colleague came in. */
 function dropClockingsOfOthers(events: Record<string, QuadrantEvent>, call: Call): void {

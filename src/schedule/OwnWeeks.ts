@@ -9,9 +9,11 @@ import { scheduleWeek, type ScheduleSlot } from './scheduleWeek'
 async function planOf(week: Week): Promise<ScheduleSlot[]> {
   const { build_quadrant } = await import('@/quadrant')
   const { fixedMobileDatesEmp, fixedMobileDatesComp, company, public_calendars } = rootScope
-  const window: Pick<QuadrantFilter, 'dates' | 'group_by'> = {
+  const window: Pick<QuadrantFilter, 'dates' | 'group_by' | 'omit_start_clocking_from'> = {
     dates: { $gte: week.start, $lte: week.end },
     group_by: { time: 'day', dimension: 'employees' },
+    // The schedule was there before anybody clocked.
+    omit_start_clocking_from: true,
   }
   // The engine itself refuses to work without a company or the holidays.
   const { workers } = build_quadrant(fixedMobileDatesEmp, fixedMobileDatesComp!, window, public_calendars!)
