@@ -1,5 +1,6 @@
 import { Router } from 'express'
 import { companyRules, employeeRules } from '../companyRules.ts'
+import { formRules, formTemplateRules } from '../forms/formRules.ts'
 import { notFound, Refusal } from '../httpErrors.ts'
 import { requestRules } from '../requests/requestRules.ts'
 import type { BackendState } from '../state.ts'
@@ -21,8 +22,8 @@ const resources: Record<string, ResourceRules> = {
   notifications: { clientChoosesId: true, missing: () => [] },
   human_tasks: taskRules,
   human_task_templates: taskTemplateRules,
-  forms: {},
-  form_templates: {},
+  forms: formRules,
+  form_templates: formTemplateRules,
 }
 
 /** The protocol by which every record is read and written. */

@@ -61,6 +61,7 @@ export function listTexts(
     data.title ??
     data.question ??
     data.description ??
+    request.name ??
     parts(request, 'documents')[0]?.subject
   const join = (...texts: unknown[]) => texts.filter(Boolean).join(' · ')
   return {

@@ -1,6 +1,7 @@
 import { check_im_their_boss_in_any_level } from '../../src/core/teams.ts'
 import type { Team } from '../../src/core/types.ts'
 import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
+import { checkForm } from '../forms/formRules.ts'
 import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
 import type { ResourceRules } from '../protocol/rules.ts'
@@ -30,6 +31,7 @@ export const requestRules: ResourceRules = {
     if (request.type === 'clocking' && (action === 'save' || action === 'close_employee')) {
       checkClocking(request, call)
     }
+    if (request.type === 'form') checkForm(request, call, action)
     if (action === 'save') checkLeave(request, call)
     if (request.type === 'flex_payment' && isNew) checkFlexPayment(request, call)
     // The user has answered for this save only.

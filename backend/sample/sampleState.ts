@@ -1,3 +1,4 @@
+import { formRecords } from '../forms/sampleForms.ts'
 import type { BackendState } from '../state.ts'
 import { Store } from '../store.ts'
 import { taskRecords } from '../tasks/sampleTasks.ts'
@@ -13,11 +14,13 @@ export function sampleState(now: () => Date): BackendState {
   const start = now()
   const requests = requestRecords(start)
   const tasks = taskRecords(start)
+  const forms = formRecords(start)
   const records = {
     ...tasks,
+    ...forms,
     companies: (Object.keys(companies) as CompanyKey[]).map((key) => companyRecord(key, start)),
     employees: roster.map((member) => employeeRecord(member, start)),
-    requests: [...requests, ...tasks.requests, ...clockingRecords(requests, start)],
+    requests: [...requests, ...tasks.requests, ...forms.requests, ...clockingRecords(requests, start)],
   }
   const store = new Store()
   for (const [resource, list] of Object.entries(records)) {

@@ -1,4 +1,5 @@
 import { dayFrom } from '../clock.ts'
+import { taskFormId } from '../forms/sampleTemplates.ts'
 import { idOf } from '../ids.ts'
 import { companyId, employeeId } from '../sample/ids.ts'
 import { emailOf, type CompanyKey } from '../sample/roster.ts'
@@ -158,7 +159,7 @@ function requestOf(
   return {
     _id: idOf(`request of a task:${about}:${name}`),
     type,
-    ...(type === 'form' && { subtype: 'survey', name }),
+    ...(type === 'form' && { subtype: 'survey', name, form_template_id: taskFormId }),
     status: taskStatus === 'done' ? 'done' : 'pending',
     companies_id: companyId(company),
     employees_id: employeeId(company, emailOf(company, about)),

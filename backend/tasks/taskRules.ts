@@ -1,3 +1,4 @@
+import { taskFormId } from '../forms/sampleTemplates.ts'
 import { Refusal } from '../httpErrors.ts'
 import type { Call } from '../protocol/call.ts'
 import { queryList } from '../protocol/listQuery.ts'
@@ -77,7 +78,7 @@ function sendRequests(task: StoredRecord, { state, companyId }: Call): StoredRec
     const request = state.store.save('requests', {
       _id: state.store.newId(),
       type,
-      ...(type === 'form' && { subtype: 'survey', name }),
+      ...(type === 'form' && { subtype: 'survey', name, form_template_id: taskFormId }),
       status: 'pending',
       companies_id: companyId,
       employees_id: idList(task.employees_id)[0],

@@ -14,9 +14,9 @@ const keyOf = (purpose: string) =>
 
 /**
  * A session can end while somebody writes. Once he has signed in again, whoever asks for the same purpose gets what he
- * had written. Gives the function that forgets about it, for when the form closes.
+ * had written. Gives the function that forgets about it, for when the form closes; with "keep" the text outlives that, too.
  */
-export function keepWritten(purpose: string, written: () => unknown): () => void {
+export function keepWritten(purpose: string, written: () => unknown): (last?: 'keep') => void {
   const key = keyOf(purpose)
   const signal = sessionSignal()
   function keep() {
@@ -25,7 +25,8 @@ export function keepWritten(purpose: string, written: () => unknown): () => void
   }
   writers.add(keep)
   signal.addEventListener('abort', keep)
-  return () => {
+  return (last) => {
+    if (last === 'keep') keep()
     writers.delete(keep)
     signal.removeEventListener('abort', keep)
   }

@@ -20,9 +20,11 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   for (const [name, value] of kept) element.style.setProperty(name, value)
 })
 
-/** Keeps of a text by others its formatting, links, lists and tables. */
-export const safeMarkup = (markup: string): string =>
+const attributes = ['href', 'style', 'colspan', 'rowspan', 'start']
+
+/** Keeps of a text by others its formatting, links, lists and tables, and where they belong to it its pictures. */
+export const safeMarkup = (markup: string, withPictures = false): string =>
   purifier.sanitize(markup, {
-    ALLOWED_TAGS: tags,
-    ALLOWED_ATTR: ['href', 'style', 'colspan', 'rowspan', 'start'],
+    ALLOWED_TAGS: withPictures ? [...tags, 'img'] : tags,
+    ALLOWED_ATTR: withPictures ? [...attributes, 'src', 'alt', 'width', 'height'] : attributes,
   })

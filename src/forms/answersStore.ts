@@ -1,0 +1,64 @@
+import { appStore } from '@/core/appStore'
+import { ComponentCrudService } from '@/core/ComponentCrudService'
+import { snapshotOf } from '@/core/dates'
+import { storedOnce } from '@/core/lostAnswers'
+import type { AnswerMap, FormAnswers, FormRequestRecord } from './formTypes'
+
+const requests = new ComponentCrudService<FormRequestRecord>('requests')
+const forms = new ComponentCrudService<FormAnswers>('forms')
+
+const isSame = (one: unknown, other: unknown) =>
+  JSON.stringify(snapshotOf(one)) === JSON.stringify(snapshotOf(other))
+
+const newRecord = (request: FormRequestRecord, form: AnswerMap): FormAnswers => ({
+  form,
+  employees_id: appStore.state.employee._id,
+  parent_request: request.parent_request,
+  request_id: request._id,
+  form_template_id: request.form_template_id,
+  type: request.subtype,
+  request_date: request.start,
+  ...(request.portfolio_id && { portfolio_id: request.portfolio_id }),
+  anonymous: request.anonymous,
+})
+
+/**
+ * Hands in the answers to one request: they are stored, and then the request is closed. Whatever fails on the way, the
+ * next attempt goes on from there, so that there is one record of answers for each request.
+ */
+export function answersStoreOf(request: FormRequestRecord) {
+  let stored: FormAnswers | undefined
+  const id = request._id ?? ''
+
+  const createdOnce = storedOnce(async () => {
+    const [found] = [await forms.find({ request_id: id })].flat()
+    return found?._id ? forms.detail(found._id) : undefined
+  })
+  const closedOnce = storedOnce(async () => {
+    const { status, form_id } = await requests.detail(id)
+    return status !== 'pending' && form_id === stored?._id ? true : undefined
+  })
+
+  return {
+    /** The answers of an attempt that got no further than that. */
+    async earlier(formId = request.form_id): Promise<AnswerMap | undefined> {
+      if (formId) stored = await forms.detail(formId)
+      return stored?.form
+    },
+    storedId: () => stored?._id,
+
+    async handIn(answers: AnswerMap): Promise<void> {
+      const form = snapshotOf(answers)
+      stored ??= await createdOnce(() => forms.upsert(newRecord(request, form)))
+      if (!isSame(form, stored.form)) stored = await forms.upsert({ ...stored, form })
+      const closed = { ...request, form_id: stored._id }
+      await closedOnce(async () => {
+        await requests.upsert(closed, { action: 'close' })
+        return true
+      })
+    },
+
+    /** Somebody may have answered or withdrawn it elsewhere. */
+    isStillOpen: async () => (await requests.detail(id)).status === 'pending',
+  }
+}
