@@ -72,7 +72,7 @@ test('the phone’s back button stores what was typed, also while a toast is sho
 
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'))
   await goBack()
-  await page.getByText('error al guardar').waitFor()
+  await page.getByText('error al actualizar').waitFor()
   await page.unroute('**/api/**')
   await goBack()
   await page.locator('ion-modal').waitFor({ state: 'detached' })
