@@ -32,6 +32,7 @@ const groups: Record<string, FileTypes> = {
   },
   documents_signed: {
     signed_document: ['Documento firmado', 'Signed document'],
+    other_document: ['Otro documento', 'Other document'],
     generic_sign: ['Documento genérico firmado', 'Signed general document'],
   },
   employee_training: {

@@ -97,7 +97,14 @@ export function paperRequests(now: Date): RequestSample[] {
       owner: hugo,
       type: 'signature',
       data: { startDate: day(-6) },
-      more: { documents: [signed('Anexo de jornada', -6, { file_length: 0 }), image('firma_jornada', -6)] },
+      more: {
+        documents: [
+          file('policy_to_sign', 'anexo_de_jornada.pdf', day(-6), { subject: 'Anexo de jornada' }),
+          image('firma_jornada', -6),
+          // The signed version could not be made.
+          signed('Anexo de jornada', -6, { file_length: 0 }),
+        ],
+      },
     },
     {
       owner: ana,

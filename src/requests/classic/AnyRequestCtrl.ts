@@ -62,6 +62,9 @@ export function AnyRequestCtrl(creation?: Creation) {
       showErrorMessage(t('toasts.error_try_again'))
     }
   }
+  const readAnew = async (): Promise<boolean> =>
+    Boolean(request.value?._id && (await held.load(request.value._id)))
+
   // Some screens open only once their request has arrived; asking for it again would make the user wait twice.
   const fetched = creation ? undefined : (stateParams().request as Request | undefined)
   let isFresh = Boolean(fetched && fetched._id === screen.id)
@@ -122,6 +125,10 @@ export function AnyRequestCtrl(creation?: Creation) {
     adopt: held.adopt,
     refreshRequest,
     reloadRequest,
+    /** Stores a step without telling anybody: for kinds that have their own words for its outcome. */
+    take: held.save,
+    /** What the backend has, whatever the last answer was. */
+    readAnew,
     ...saves,
     save: saves.saveRequest,
     ...submission,

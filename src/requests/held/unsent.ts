@@ -35,6 +35,10 @@ export function keepWritten(purpose: string, written: () => unknown): (last?: 'k
 /** For whoever leads the user away from what he is writing, to something that he has asked to see. */
 export const keepAllWritten = (): void => writers.forEach((keep) => keep())
 
+/** For what is not written into a record yet, and must be there again whatever leads the user away. */
+export const putAside = (purpose: string, written: unknown): void =>
+  void unsent.set(keyOf(purpose), snapshotOf(written))
+
 export function takeWritten(purpose: string): unknown {
   const key = keyOf(purpose)
   const written = unsent.get(key)

@@ -1,0 +1,161 @@
+import { computed, reactive, ref } from 'vue'
+import { callFailure } from '@/core/CallFailure'
+import { eventBus } from '@/core/eventBus'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import type { Request, RequestDocument } from '@/core/types'
+import { CacheTextFileService } from '@/documents/CacheTextFileService'
+import { t } from '@/l10n/translator'
+import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { dialogTexts } from '@/requests/confirmations'
+import { showDocument } from '@/requests/documents/recordFiles'
+import { refusalOf } from '@/requests/held/refusal'
+import { deviceRecord } from '@/shell/deviceRecord'
+import { showErrorMessage } from '@/widgets/messages/toasts'
+import type { OpenModal } from '@/widgets/modals/modals'
+import { customAnnotationsOf } from './customAnnotations'
+import { isAlreadySigned, thereIsASignature } from './signatureRules'
+
+type Step = Parameters<AnyRequest['take']>[0]
+
+/** Somebody has signed it on another phone since it was read here. */
+class SignedElsewhere extends Error {}
+
+/** A document to sign: reading it, signing it, and what becomes of it afterwards. */
+export function SignatureCtrl(any: AnyRequest) {
+  /** As text; the pad fills it in. */
+  const signature = ref('')
+  /** Nobody signs what he has not had before his eyes. */
+  const openedDocument = ref(false)
+  const annotations = customAnnotationsOf(() => any.request)
+  /** An image that did not arrive, as far as this phone knows, may be there all the same: it is sent again. */
+  let hasSentImage = false
+
+  function previewFile(document: RequestDocument): void {
+    openedDocument.value = true
+    if (any.request) void showDocument(document, any.request)
+  }
+
+  /** True when it is done; otherwise the user reads why not, and can try again. */
+  async function visibly(work: () => Promise<unknown>, failureKey: string): Promise<boolean> {
+    showLoading()
+    try {
+      await work()
+      return true
+    } catch (failure) {
+      console.error('A step of the signature has failed', failure)
+      showErrorMessage(t(failureKey))
+      return false
+    } finally {
+      hideLoading()
+    }
+  }
+
+  /** When the answer to a step gets lost, only the record can tell whether the step was taken. */
+  async function take(step: Step, isTaken: (request: Request) => boolean): Promise<void> {
+    try {
+      await any.take(step)
+    } catch (failure) {
+      if (!callFailure(failure).mayHaveArrived) throw failure
+      await any.readAnew()
+      if (!any.request || !isTaken(any.request)) throw failure
+    }
+    eventBus.emit('app.reloadData')
+    void any.reloadRequest()
+  }
+
+  /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
+  async function saveRequestWithDevice(): Promise<void> {
+    const changes = (request: Request) => {
+      if (isAlreadySigned(request) || (thereIsASignature(request) && !hasSentImage))
+        throw new SignedElsewhere()
+      request.data = { ...request.data, device: { ...deviceRecord } }
+      annotations.writeInto(request)
+    }
+    try {
+      await any.take({ changes, addsToList: true })
+    } catch (failure) {
+      // The backend has all of it already.
+      if (!refusalOf(failure).nothingChanged) throw failure
+    }
+    annotations.forget()
+  }
+
+  async function sendImage(): Promise<void> {
+    if (!signature.value) throw new Error('Nothing was drawn')
+    const path = await CacheTextFileService.writeToFile('signature.b64', signature.value)
+    try {
+      hasSentImage = true
+      const uploadType = { type: 'signature', label: t('signature-inbox.signature') }
+      await any.uploadAndPop([path], { counter: 0, uploadType })
+    } finally {
+      void CacheTextFileService.removeFiles(path)
+    }
+  }
+
+  const finish = () =>
+    visibly(
+      () => take({ action: 'close' }, ({ status }) => status === 'done'),
+      'toasts.signature_error_try_again',
+    )
+
+  const closeSigned = () =>
+    visibly(() => take({ action: 'close' }, isAlreadySigned), 'toasts.signature_error_try_again')
+
+  /** Stores who signs with what, sends the drawn image and has the document signed. True once that is done. */
+  async function sign(
+    drawing: OpenModal,
+    { closesEarly, failureKey }: { closesEarly?: boolean; failureKey: string },
+  ): Promise<boolean> {
+    let isSigned = false
+    await any.guarded(async () => {
+      let isLate = false
+      const isStored = await visibly(
+        () =>
+          saveRequestWithDevice().catch((failure: unknown) => {
+            isLate = failure instanceof SignedElsewhere
+            if (!isLate) throw failure
+          }),
+        'toasts.signature_error_try_again',
+      )
+      if (isLate) return drawing.close()
+      if (!isStored || !(await visibly(sendImage, failureKey))) return
+      if (closesEarly) await drawing.close()
+      isSigned = await closeSigned()
+      if (isSigned && !closesEarly) await drawing.close()
+    })
+    return isSigned
+  }
+
+  return reactive({
+    signature,
+    keepImage: (image: string | undefined) => void (signature.value = image ?? ''),
+    openedDocument,
+    customAnnotations: computed(annotations.fields),
+    typeAnnotation: annotations.type,
+    previewFile,
+    visibly,
+    sign,
+    signDetailDocument: (drawing: OpenModal) =>
+      sign(drawing, { failureKey: 'toasts.signature_error_try_again' }),
+    /** The owner has seen that the signed document is right. */
+    finish: () => any.guarded(finish),
+    /** The image is there, but no document carries it yet. */
+    signAgain: () =>
+      any.guarded(() =>
+        visibly(
+          () => take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned),
+          'toasts.signature_error_try_again',
+        ),
+      ),
+    cancel: () =>
+      any.guarded(() =>
+        any.confirmDialogWithMessages(dialogTexts('signature.cancel_warning_message'), () =>
+          visibly(
+            () => take({ action: 'cancel' }, ({ status }) => status === 'canceled'),
+            'toasts.signature_error_try_again',
+          ),
+        ),
+      ),
+  })
+}
+export type Signature = ReturnType<typeof SignatureCtrl>
