@@ -241,16 +241,20 @@ describe('resource protocol', () => {
     const address = `/api/files/employees/${anaId}/national_id/dni.pdf`
     const form = new FormData()
     form.set('file', new Blob(['in a form']), 'dni.pdf')
-    for (const [body, content] of [
-      ['as it is', 'as it is'],
-      [form, 'in a form'],
+    // The same content again is the same document; another one under that name is kept beside it.
+    for (const [body, content, kept] of [
+      ['as it is', 'as it is', 'dni.pdf'],
+      ['as it is', 'as it is', 'dni.pdf'],
+      [form, 'in a form', 'dni_2.pdf'],
     ] as const) {
       const reply = await fetch(backend.address + address, { method: 'POST', headers: { cookie }, body })
       const [holder] = (await reply.json()) as { documents: Json[] }[]
-      expect(holder.documents.filter(({ name }) => name === 'dni.pdf')).toHaveLength(1)
-      const file = await fetch(backend.address + address, { headers: { cookie } })
+      expect(holder.documents.filter(({ name }) => name === kept)).toHaveLength(1)
+      const file = await fetch(backend.address + address.replace('dni.pdf', kept), { headers: { cookie } })
       expect(await file.text()).toBe(content)
     }
+    const payslip = address.replace('national_id', 'regular_payroll')
+    expect((await call('POST', payslip, {})).status).toBe(403)
     await signIn('hugo.santos@miravalle.example')
     expect((await call('GET', address)).status).toBe(404)
   })

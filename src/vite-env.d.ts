@@ -9,6 +9,7 @@ interface ImportMetaEnv {
   readonly VITE_PDF_READER_STORE_URL?: string
   readonly VITE_NEW_VIEWS_USERS?: string
   readonly VITE_PINNED_COMPANY_SECTIONS?: string
+  readonly VITE_ALWAYS_SHOW_DOCUMENTS_COMPANY?: string
   readonly VITE_ICON_COMPANY_ID?: string
   readonly VITE_EXCLUDED_MAIL_DOMAIN?: string
   readonly VITE_MICROSOFT_CLIENT_ID?: string

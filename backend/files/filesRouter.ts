@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { Router, type Request, type Response } from 'express'
 import { employeeRules } from '../companyRules.ts'
+import { keptName, mayChangeFile } from '../documents/fileRights.ts'
 import { notFound, Refusal } from '../httpErrors.ts'
 import { callOf, companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
 import { text } from '../protocol/params.ts'
@@ -27,14 +28,16 @@ export function filesRouter(state: BackendState): Router {
   })
 
   router.post('/:entity/:holder/:type/:name', async (request, response) => {
-    const { holder, call } = addressed(state, request, response)
-    const { type, name } = request.params
+    const { holder, call } = changeable(state, request, response)
+    const { type } = request.params
     const file = await uploadedFile(request)
     if (file.content.length === 0) throw new Refusal(400, { err: 'empty_file' })
+    const hmac = createHash('md5').update(file.content).digest('hex')
+    const name = (request.params.name = keptName(holder, type, request.params.name, hmac))
     const entry = {
       name,
       type,
-      hmac: createHash('md5').update(file.content).digest('hex'),
+      hmac,
       date: text(request.query, 'date') ?? state.now().toISOString(),
       subject: text(request.query, 'subject'),
       sufix: text(request.query, 'sufix'),
@@ -45,7 +48,7 @@ export function filesRouter(state: BackendState): Router {
   })
 
   router.delete('/:entity/:holder/:type/:name', (request, response) => {
-    const { holder, document, call } = addressed(state, request, response)
+    const { holder, document, call } = changeable(state, request, response)
     if (!document) throw notFound(request.params.name)
     state.files.delete(keyOf(request))
     response.json([replaceDocument(holder, call, request)])
@@ -70,6 +73,13 @@ function addressed(state: BackendState, request: Request, response: Response): A
     holder,
     document: parts(holder, 'documents').find((one) => one.type === type && one.name === name),
   }
+}
+
+function changeable(state: BackendState, request: Request, response: Response): Addressed {
+  const found = addressed(state, request, response)
+  const { entity, type } = request.params as Record<string, string>
+  if (!mayChangeFile(entity, found.holder, type, found.call)) throw new Refusal(403, { err: 'forbidden' })
+  return found
 }
 
 /** Everybody sees faces and company papers; a person's own papers are for that person and who manages them. */

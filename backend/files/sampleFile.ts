@@ -24,7 +24,7 @@ function picture(holder: StoredRecord, type: string, name: string, size: number)
 function printed(holder: StoredRecord, document: Record<string, unknown>): Buffer {
   const person = [holder.firstName, holder.lastName, holder.lastName2].filter(Boolean).join(' ')
   const lines = [person || String(holder.name ?? ''), String(document.date ?? '').slice(0, 10), '']
-  if (document.type === 'payroll') {
+  if (String(document.type).includes('payroll')) {
     lines.push(
       'Salario base: 1.842,50 €',
       'Plus de convenio: 126,30 €',

@@ -2,6 +2,13 @@ import { inLanguage, type Words } from '../words.ts'
 
 type FileTypes = Record<string, Words>
 
+/** What employees hand in themselves, and find among their own documents afterwards. */
+const ownUploads: FileTypes = {
+  national_id: ['DNI/NIE', 'Identity document'],
+  bank_certificate: ['Certificado bancario', 'Bank certificate'],
+  other_document: ['Otro documento', 'Other document'],
+}
+
 /** The kinds of file by the group that sorts them into the app's lists. */
 const groups: Record<string, FileTypes> = {
   company_policy_docs: {
@@ -16,17 +23,22 @@ const groups: Record<string, FileTypes> = {
     contract: ['Contrato', 'Contract'],
     prl_training: ['Formación en prevención', 'Safety training'],
     training_certificate: ['Diploma de formación', 'Training certificate'],
+    ...ownUploads,
   },
   payroll: {
-    payroll: ['Nómina', 'Payslip'],
+    regular_payroll: ['Nómina', 'Payslip'],
+    regular_payroll_signed: ['Nómina firmada', 'Signed payslip'],
     extra_payroll: ['Paga extra', 'Extra payslip'],
-    withholding_certificate: ['Certificado de retenciones', 'Withholding certificate'],
+    bonus_payroll: ['Bonus', 'Bonus'],
+    delay_payroll: ['Atrasos', 'Back pay'],
+    payment_in_advance_req: ['Anticipo', 'Advance payment'],
+    allowance: ['Dietas', 'Allowances'],
+    fire_payroll: ['Finiquito', 'Final settlement'],
+    fire_payroll_signed: ['Finiquito firmado', 'Signed final settlement'],
+    withholding_tax_cert: ['Certificado de retenciones', 'Withholding certificate'],
+    up_to_date_payroll_payments_report: ['Certificado de pago', 'Certificate of payment'],
   },
-  upload_mobile_employee: {
-    national_id: ['DNI/NIE', 'Identity document'],
-    bank_certificate: ['Certificado bancario', 'Bank certificate'],
-    other_document: ['Otro documento', 'Other document'],
-  },
+  upload_mobile_employee: ownUploads,
   company_policy_docs_sign: {
     policy_to_sign: ['Documento para firmar', 'Document to sign'],
   },
@@ -69,3 +81,6 @@ export function fileTypes(language: string): Record<string, unknown>[] {
     })),
   )
 }
+
+/** Whether employees may hand in, and take back, documents of the type. */
+export const isOwnUpload = (type: string): boolean => Object.hasOwn(ownUploads, type)

@@ -39,7 +39,7 @@ export const companies: Record<CompanyKey, CompanySample> = {
     },
     documents: [
       ['logo', 'logo.png'],
-      ['welcome_guide', 'guia_de_acogida.pdf', 'Guía de acogida'],
+      ['welcome_guide', 'guia_de_acogida.pdf', 'Primeros días'],
       ['company_policy', 'teletrabajo.pdf', 'Política de teletrabajo'],
       ['company_policy', 'codigo_etico.pdf', 'Código ético'],
       ['collective_agreement', 'convenio.pdf', 'Convenio colectivo de industrias de la alimentación'],

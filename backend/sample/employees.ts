@@ -1,4 +1,5 @@
 import { dayFrom, madrid } from '../clock.ts'
+import { employeeDocuments } from '../documents/employeeDocuments.ts'
 import { idOf, pick } from '../ids.ts'
 import { provinces } from '../masterData/places.ts'
 import type { StoredRecord } from '../store.ts'
@@ -76,7 +77,7 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     ],
     shifts: shiftsOf(member, now),
     sequences: [],
-    documents: documentsOf(member, now),
+    documents: employeeDocuments(company, email, now),
   }
 }
 
@@ -84,39 +85,4 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
 function scheduleOf({ team }: Member): string | undefined {
   if (team === 'produccion' || team === 'calidad') return settingId('schedule:fabrica')
   return team === 'comercial' ? settingId('schedule:comercial') : undefined
-}
-
-function documentsOf({ company, email }: Member, now: Date): Record<string, unknown>[] {
-  const document = (type: string, name: string, date: string, subject?: string) => ({
-    type,
-    name,
-    subject,
-    date,
-    hmac: idOf(`file:${company}:${email}:${name}`),
-  })
-  const year = now.getUTCFullYear()
-  return [
-    document('profile_picture', 'foto.png', madrid(`${year - 1}-01-10`)),
-    ...lastMonths(now, 14).map((month) => document('payroll', `nomina_${month}.pdf`, madrid(`${month}-28`))),
-    document('withholding_certificate', `retenciones_${year - 1}.pdf`, madrid(`${year}-01-31`)),
-    document('contract', 'contrato.pdf', madrid(`${year - 1}-02-15`), 'Contrato indefinido'),
-    document('prl_training', 'prevencion.pdf', madrid(`${year - 1}-03-04`), 'Riesgos del puesto'),
-    document('prl_medical_check', 'aptitud.pdf', madrid(`${year - 1}-05-20`)),
-    document(
-      'training_certificate',
-      'manipulador.pdf',
-      madrid(`${year - 1}-11-12`),
-      'Manipulación de alimentos',
-    ),
-    document('certificate', 'certificado_de_empresa.pdf', madrid(`${year - 1}-12-02`)),
-    // Not signed yet, so it can be chosen for that.
-    document('signed_document', 'horario.pdf', madrid(`${year - 1}-12-09`), 'Acuerdo de horario'),
-  ]
-}
-
-/** The months before this one as "2026-03", the latest first. */
-function lastMonths(now: Date, count: number): string[] {
-  return Array.from({ length: count }, (_, index) =>
-    new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - 1 - index, 1)).toISOString().slice(0, 7),
-  )
 }

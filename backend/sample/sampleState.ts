@@ -1,4 +1,5 @@
 import { formRecords } from '../forms/sampleForms.ts'
+import { markAsRead } from '../documents/readMap.ts'
 import type { BackendState } from '../state.ts'
 import { Store } from '../store.ts'
 import { taskRecords } from '../tasks/sampleTasks.ts'
@@ -27,6 +28,7 @@ export function sampleState(now: () => Date): BackendState {
     // Through JSON, as every record travels: what is absent here is absent there.
     for (const record of JSON.parse(JSON.stringify(list)) as typeof list) store.save(resource, record)
   }
+  markAsRead(store, start)
   return {
     store,
     accounts: sampleAccounts(),

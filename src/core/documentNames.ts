@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { appStore } from './appStore'
 import { findBy } from './lookup'
 import type { DocumentEntry, FileType } from './types'
@@ -20,3 +21,31 @@ export const documentTypeInUploadTypes = (
   listName: FileTypeList | undefined,
   { type }: Pick<DocumentEntry, 'type'>,
 ): boolean => Boolean(listName && findBy(appStore.state[listName], 'type', type))
+
+/** How documents of a type are shown where the label and the day do not say it best, as with payslips. */
+export interface TypeDisplay {
+  /** The address of a picture. */
+  img?: string
+  name(signed?: boolean): string
+  /** What of the date belongs to the name, such as "MMMM YYYY". */
+  dateFormat?(signed?: boolean): string | undefined
+}
+
+const dateText = ({ date }: Pick<DocumentEntry, 'date'>, format: string | undefined): string =>
+  date && format ? dayjs(date).format(format) : ''
+
+/** What a list says of a document. */
+export function documentTexts(
+  document: DocumentEntry,
+  fileTypes: FileTypeList | undefined,
+  displays?: Record<string, TypeDisplay | undefined>,
+): { name: string; date: string } {
+  const display = displays?.[document.type]
+  if (!display) {
+    return { name: documentName(fileTypes, document), date: dateText(document, 'DD/MM/YYYY') }
+  }
+  return {
+    name: display.name(document.signed),
+    date: dateText(document, display.dateFormat?.(document.signed)),
+  }
+}

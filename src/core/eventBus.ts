@@ -46,7 +46,6 @@ export interface AppEvents {
   clockingTabHasUnLoaded: undefined
   'app.reloadData': undefined
   doRefreshTabsCtrl: undefined
-  'change-sharedScope-inboxMode': string
   setUserLanguageLoadData: undefined
   createRequest: { type: string; label?: string }
   'reload-requests': undefined

@@ -65,6 +65,7 @@ export const hasScreen = (state: string): boolean => shell().hasScreen(state)
 
 /**
  * Has screens that wait behind the current one built anew when the user comes back to them: those of the names, or all.
+ * Then each section begins anew too.
  */
 export const dropScreens = (states?: readonly string[]): void => shell().dropScreens(states)
 

@@ -38,6 +38,8 @@ export const settings = {
   newViewsUserEmails: list(env.VITE_NEW_VIEWS_USERS),
   /** Companies whose users always see the company section. */
   pinnedCompanySectionIds: list(env.VITE_PINNED_COMPANY_SECTIONS),
+  /** The company whose documents are always offered, whatever its switches say. */
+  alwaysShowDocumentsCompanyId: env.VITE_ALWAYS_SHOW_DOCUMENTS_COMPANY ?? '',
   /** People of this mail domain accept the terms and confirm new devices elsewhere. */
   excludedMailDomain: env.VITE_EXCLUDED_MAIL_DOMAIN ?? 'dravelton.example',
   /** The company whose people get its own icon for the app on iOS. */

@@ -277,7 +277,7 @@ export interface WhoAmI {
   company?: { _id: string; related_companies_id?: string | string[] }
   employees_id?: string
   all_employees_id?: string[]
-  companiesAuthz?: { _id: string; role: CompanyRole }[]
+  companiesAuthz?: { _id: string; name?: string; role: CompanyRole }[]
   /** The hierarchy seen from this identity; only the team queries look inside. */
   team_map?: Record<string, unknown>
   no_update_gdpr?: boolean

@@ -35,3 +35,13 @@ test('returning to a screen drops those behind it, which are told but for the on
   history.enter(root('company'))
   expect(history.back()).toBeUndefined()
 })
+
+test('after a new start no section remembers where the user was', () => {
+  const history = createHistory({ perSection: true })
+  history.enter(root('inbox'))
+  history.enter(detail('inbox', 'absence'))
+  history.enter(root('company'))
+  history.startAnew()
+  expect(history.last('inbox')).toBeUndefined()
+  expect([history.current()?.address, history.last('company')?.address]).toEqual(['/company', '/company'])
+})

@@ -54,6 +54,14 @@ export function createHistory({ perSection }: { perSection: boolean }) {
       return visit === current ? undefined : visit
     },
 
+    /** From the current screen on nothing leads back, and the other sections begin anew. */
+    startAnew(): void {
+      trails.clear()
+      if (!current) return
+      current = { ...current, opener: undefined }
+      trails.set(nameOf(current.section), [current])
+    },
+
     isOnTrail: (address: string): boolean =>
       trailOf(current?.section).some((visit) => visit.address === address),
 

@@ -143,6 +143,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     dropScreens(states) {
       const shown = router.currentRoute.value.path
       ionic.drop(({ path, name = '' }) => path !== shown && (!states || states.includes(name)))
+      if (!states) history.startAnew()
     },
 
     hasWayBack() {

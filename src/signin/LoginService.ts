@@ -6,7 +6,7 @@ import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { webView } from '@/platform/webView'
 import { registerUser, renewPush, sendDeviceRecord } from '@/shell/deviceRecord'
-import { matchAppIcon } from './companyIcon'
+import { matchAppIcon } from '@/core/companyIcon'
 import { forgetUser } from './formerUser'
 import { userLogin } from './userLogin'
 

@@ -1,4 +1,5 @@
-import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
+import { askForCompany } from '@/core/activeCompany'
+import { persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import type { WhoAmI } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { showToast } from '@/platform/toast'
@@ -22,7 +23,6 @@ export async function chooseCompany(notification: PushPayload, isWanted: () => b
   if (!companies_id || companies_id === persistentStorage.get('companyID')) return
   const whoAmI = await WhoAmIService.get()
   if (!isWanted() || isCrossCompany(notification, whoAmI)) return
-  persistentStorage.set('companyID', companies_id)
-  void backUpSettings()
+  askForCompany(companies_id)
   if (company?.name) void showToast(t('toasts.login_with') + company.name, { duration: 'long' })
 }

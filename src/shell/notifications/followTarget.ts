@@ -1,6 +1,6 @@
 import { eventBus } from '@/core/eventBus'
+import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
-import { appLoadRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import { sessionLoaded } from '../session/reloadSession'
 import { isAt, nextArrival } from '../whereabouts'
@@ -27,17 +27,6 @@ async function completeSession(): Promise<void> {
   if (rootScope.company?._id !== persistentStorage.get('companyID')) await sessionLoaded()
   eventBus.emit('finishedLoadData')
   await settled()
-}
-
-/**
- * What the user does must not go to a company that was asked for and could not be loaded, nor may its requests stand
- * in the list, in case that was on its way meanwhile.
- */
-function stayWithShownCompany(): void {
-  if (!rootScope.company || rootScope.company._id === persistentStorage.get('companyID')) return
-  persistentStorage.set('companyID', rootScope.company._id)
-  void backUpSettings()
-  if (rootScope.requests) appLoadRequests().catch(() => console.log('The former list stays'))
 }
 
 let latest: PushPayload | undefined

@@ -193,6 +193,7 @@ function fillCodeLists(tables: MasterTables, employee: Employee | undefined, com
 }
 
 async function loadReadMap(employeeId: string | undefined): Promise<void> {
+  if (rootScope.read_documents_map?._id !== employeeId) readDocumentsService.forget()
   try {
     if (employeeId) await readDocumentsService.getFromBackend(employeeId)
     else rootScope.read_documents_map = {}

@@ -1,0 +1,22 @@
+import { getExtension } from '@/core/files'
+import { rootScope } from '@/core/rootScope'
+import type { DocumentEntry } from '@/core/types'
+import type { DocumentGroupName } from './documentGroups'
+import { downloadAndShowPDF, showFullImage } from './openDocument'
+import { markDocumentRead } from './readMarks'
+import { readDocumentsService } from './readDocumentsService'
+
+/** Shows a document of one of the sections, which from then on counts as read. */
+export async function openSectionDocument(document: DocumentEntry, group: DocumentGroupName): Promise<void> {
+  const { company, employee, read_documents_map: map } = rootScope
+  markDocumentRead(document, group)
+  if (group === 'company') {
+    return downloadAndShowPDF(document, company?._id, 'companies', employee?._id ? map : undefined)
+  }
+  if (group === 'payroll' || getExtension(document.name) === 'pdf') {
+    return downloadAndShowPDF(document, employee?._id, 'employees', map)
+  }
+  // A mark that the backend misses now, it gets with the next one.
+  void readDocumentsService.persist(map).catch(() => {})
+  return showFullImage(document, employee?._id, 'employees')
+}
