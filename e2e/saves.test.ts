@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
+import { taskRecords } from '../backend/tasks/sampleTasks.ts'
 import { signIn, useApp } from './app.ts'
 
 const app = useApp()
@@ -16,6 +17,8 @@ interface SavingForm {
   /** Where the saves go, and by which method. */
   address: string
   method: 'POST' | 'PUT'
+  /** Other records than requests know no conflicts, and a conversation stays open for the next message. */
+  isComment?: boolean
 }
 
 const inModal = (page: Page) => page.locator('ion-modal').last()
@@ -47,11 +50,30 @@ const newRequest = (
 const classicUser = 'ana.ruiz@miravalle.example'
 const newerUser = 'ivan.duarte@miravalle-logistica.example'
 
+/** What is said about a task of human resources. */
+const { human_tasks: tasks } = taskRecords(new Date())
+const task = tasks.find(({ name }) => name === 'Entrevista de salida')!
+const taskComment: SavingForm = {
+  email: 'rosa.camino@miravalle.example',
+  async open(page) {
+    await page.getByRole('navigation').getByRole('button', { name: 'Tareas' }).click()
+    await page.getByRole('button', { name: 'Bandeja de tareas' }).click()
+    await page.getByText(String(task.name)).first().click()
+    await page.getByRole('button', { name: /comentario/ }).click()
+  },
+  typed: { field: (page) => inModal(page).getByPlaceholder('Mensaje'), text: 'Lo que he escrito' },
+  send: (page) => inModal(page).getByRole('button', { name: 'Enviar', exact: true }),
+  address: `/api/human_tasks/${task._id}`,
+  method: 'PUT',
+  isComment: true,
+}
+
 const forms: Record<string, SavingForm> = {
   'a classic form': newRequest(classicUser, 'Kilometraje', 'Descripción', (page) =>
     inModal(page).getByLabel('Kilometraje').first().fill('42'),
   ),
   'a newer form': newRequest(newerUser, 'Teletrabajo', 'Notas'),
+  'a comment on a task': taskComment,
 }
 
 const conflict = {
@@ -92,13 +114,14 @@ test.each(Object.entries(forms))(
     const stored = () =>
       app.backend.received(form.address).filter(({ method, query }) => method === form.method && query.action)
 
+    const hasConflicts = (name: string) => name === 'conflict' && !form.isComment
     for (const [name, fault] of Object.entries(faults)) {
       const before = stored().length
       app.backend.answer(form.address, { method: form.method, ...fault })
       await form.send(page).click()
-      const told = page.locator(name === 'conflict' ? 'ion-modal >> text=/conflicto/i' : 'ion-toast').first()
+      const told = page.locator(hasConflicts(name) ? 'ion-modal >> text=/conflicto/i' : 'ion-toast').first()
       await told.waitFor()
-      if (name === 'conflict')
+      if (hasConflicts(name))
         await inModal(page)
           .getByRole('button', { name: /Cerrar|Cancelar/ })
           .first()
@@ -126,7 +149,8 @@ test.each(Object.entries(forms))(
     app.backend.forgetReceived()
     await loseAnswer(page, form)
     await form.send(page).dblclick()
-    await field.waitFor({ state: 'detached' })
+    if (form.isComment) await expect.poll(() => field.inputValue()).toBe('')
+    else await field.waitFor({ state: 'detached' })
     expect(stored()).toHaveLength(1)
   },
 )

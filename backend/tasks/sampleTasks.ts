@@ -20,15 +20,28 @@ interface ProcessSample {
 }
 
 const processes: ProcessSample[] = [
-  { module: 'Onboarding', about: 'nadia.haddad', name: 'Incorporación a Calidad', day: 0, finished: 2 },
-  { module: 'Onboarding', about: 'omar.benali', name: 'Incorporación a Producción', day: -6, finished: 4 },
-  { module: 'Onboarding', about: 'marc.roca', name: 'Incorporación a Producción', day: 7, finished: 0 },
-  { module: 'Onboarding', about: 'irene.castro', name: 'Incorporación a Calidad', day: -20, finished: 6 },
-  { module: 'Onboarding', about: 'alba.molina', name: 'Incorporación a Comercial', day: -45, finished: 8 },
-  { module: 'Offboarding', about: 'isabel.montero', name: 'Baja voluntaria', day: -20, finished: 3 },
-  { module: 'Offboarding', about: 'sergio.blanco', name: 'Jubilación', day: 25, finished: 0, canceled: 1 },
-  { module: 'CAMBIO DE PUESTO', about: 'ana.ruiz', name: 'De analista a técnica', day: 2, finished: 1 },
-  { module: 'CAMBIO DE PUESTO', about: 'javier.moreno', name: 'A jefe de turno', day: 14, finished: 0 },
+  { module: 'Onboarding', about: 'nadia.haddad', name: 'Incorporación de Nadia', day: 0, finished: 2 },
+  { module: 'Onboarding', about: 'omar.benali', name: 'Incorporación de Omar', day: -6, finished: 4 },
+  { module: 'Onboarding', about: 'marc.roca', name: 'Incorporación de Marc', day: 7, finished: 0 },
+  { module: 'Onboarding', about: 'irene.castro', name: 'Incorporación de Irene', day: -20, finished: 6 },
+  { module: 'Onboarding', about: 'alba.molina', name: 'Incorporación de Alba', day: -45, finished: 8 },
+  {
+    module: 'Offboarding',
+    about: 'isabel.montero',
+    name: 'Baja voluntaria de Isabel',
+    day: -20,
+    finished: 3,
+  },
+  {
+    module: 'Offboarding',
+    about: 'sergio.blanco',
+    name: 'Jubilación de Sergio',
+    day: 25,
+    finished: 0,
+    canceled: 1,
+  },
+  { module: 'CAMBIO DE PUESTO', about: 'ana.ruiz', name: 'Ana, de analista a técnica', day: 2, finished: 1 },
+  { module: 'CAMBIO DE PUESTO', about: 'javier.moreno', name: 'Javier, jefe de turno', day: 14, finished: 0 },
   { module: 'Seguridad en planta', about: 'carmen.soto', name: 'Inspección anual', day: 1, finished: 0 },
 ]
 

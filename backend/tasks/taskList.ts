@@ -5,9 +5,9 @@ import { taskAccess, taskAssignment } from './taskAccess.ts'
 
 const DAY = 86_400_000
 
-/** Excluded is what the map says "true" of; what it doesn't name is not. */
+/** Kept is what the map says "false" of; an empty one leaves nothing out. */
 const isKept = (excluded: unknown, key: unknown): boolean =>
-  !isRecord(excluded) || excluded[String(key)] !== true
+  !isRecord(excluded) || Object.keys(excluded).length === 0 || excluded[String(key)] === false
 
 const isPending = ({ status }: StoredRecord) => status === 'to_do' || status === 'in_progress'
 

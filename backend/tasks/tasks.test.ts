@@ -44,6 +44,7 @@ const signIn = (email: string) => call('POST', '/login', { email, password: samp
 const list = async <Row = Task>(filter: object, more: object = {}) =>
   (await call<Row[]>('POST', '/api/human_tasks?list=true&get=true', { filter, ...more })).body
 
+const pending = { to_do: false, in_progress: false, done: true, canceled: true }
 const inboxOf = (email: string) => ({
   type: 'task',
   companies_id: companyId('miravalle'),
@@ -68,11 +69,13 @@ test('an inbox holds what one has to do, page after page, the latest first', asy
 
 test('filters leave out what their maps say, and dates count from today', async () => {
   await signIn(rosa)
-  const statuses = { done: true, canceled: true, to_do: false }
-  const pending = await list({ ...inboxOf(rosa), statuses })
-  expect(new Set(pending.map(({ status }) => status))).toEqual(new Set(['to_do', 'in_progress']))
-  const onboarding = { [moduleId('miravalle', 'Onboarding')]: true }
-  const others = await list({ ...inboxOf(rosa), portfolio_templates: onboarding })
+  const open = await list({ ...inboxOf(rosa), statuses: pending })
+  expect(new Set(open.map(({ status }) => status))).toEqual(new Set(['to_do', 'in_progress']))
+  const modules = {
+    [moduleId('miravalle', 'Onboarding')]: true,
+    [moduleId('miravalle', 'Offboarding')]: false,
+  }
+  const others = await list({ ...inboxOf(rosa), portfolio_templates: modules })
   expect(others.length).toBeGreaterThan(0)
   expect(others.map(({ process_id }) => process_id)).not.toContain(processId('nadia.haddad'))
   const today = await list({ ...inboxOf(rosa), time_filter: { type: 'today' } })
@@ -81,7 +84,7 @@ test('filters leave out what their maps say, and dates count from today', async 
 
 test('processes come with the number of their tasks, or are counted by module', async () => {
   await signIn(rosa)
-  const filter = { type: 'process', statuses: { canceled: true, done: true } }
+  const filter = { type: 'process', statuses: pending }
   const counts = await list<{ _id: string; count: number }>(filter, { count_by_portfolio_template: true })
   const portfolio_template_id = moduleId('miravalle', 'Onboarding')
   const open = await list<{ _id: string; task_count: { total: number } }>(
@@ -95,7 +98,7 @@ test('processes come with the number of their tasks, or are counted by module', 
 
 test('a step needs its right and a task that can take it; a start sends what the task asks for', async () => {
   await signIn(ana)
-  const own = (await list({ ...inboxOf(ana), statuses: { done: true } })).find(({ name }) =>
+  const own = (await list({ ...inboxOf(ana), statuses: pending })).find(({ name }) =>
     name.startsWith('Acompañar'),
   )!
   const step = (id: string, action: string, _patch = {}) =>
@@ -122,7 +125,7 @@ test('a step needs its right and a task that can take it; a start sends what the
 
 test('several tasks are finished at once', async () => {
   await signIn(rosa)
-  const open = { ...inboxOf(rosa), statuses: { done: true, canceled: true } }
+  const open = { ...inboxOf(rosa), statuses: pending }
   const ids = (await list(open)).slice(0, 2).map(({ _id }) => _id)
   await call('POST', '/api/human_tasks?multi_action=true&action=close', ids)
   expect((await list(open)).some(({ _id }) => ids.includes(_id))).toBe(false)
