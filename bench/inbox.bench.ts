@@ -4,33 +4,12 @@ import { build } from 'vite'
 import { listen } from '../backend/listen.ts'
 import { signIn } from '../e2e/app.ts'
 import { reportGoal } from './goal.ts'
-import { emptyPage, fastest, fastestOpening, opening } from './openings.ts'
+import { emptyPage, fastest, fastestOpening, longestFrame, opening } from './openings.ts'
 
 const many = 5000
 const few = 50
 const allowed = { inbox: 1.5, detail: 2, frame: 100 }
 const manager = 'marta.ibanez@miravalle.example'
-
-/** The longest time without a new picture after something has been tapped. */
-const longestFrame = (page: Page, selector: string, index: number) =>
-  page.evaluate(
-    ([wanted, place]) =>
-      new Promise<number>((done) => {
-        let longest = 0
-        const start = performance.now()
-        let last = start
-        const tick = () => {
-          const now = performance.now()
-          longest = Math.max(longest, now - last)
-          last = now
-          if (now - start < 400) requestAnimationFrame(tick)
-          else done(longest)
-        }
-        requestAnimationFrame(tick)
-        document.querySelectorAll<HTMLElement>(wanted)[place].click()
-      }),
-    [selector, index] as const,
-  )
 
 async function longestFrameOfFiltering(page: Page): Promise<number> {
   await page.locator('ion-segment-button').last().click()

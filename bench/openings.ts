@@ -53,3 +53,24 @@ export async function fastestOpening(page: Page, address: string, drawn: string)
   await open()
   return fastest(open)
 }
+
+/** The longest time without a new picture after something has been tapped. */
+export const longestFrame = (page: Page, selector: string, index: number) =>
+  page.evaluate(
+    ([wanted, place]) =>
+      new Promise<number>((done) => {
+        let longest = 0
+        const start = performance.now()
+        let last = start
+        const tick = () => {
+          const now = performance.now()
+          longest = Math.max(longest, now - last)
+          last = now
+          if (now - start < 400) requestAnimationFrame(tick)
+          else done(longest)
+        }
+        requestAnimationFrame(tick)
+        document.querySelectorAll<HTMLElement>(wanted)[place].click()
+      }),
+    [selector, index] as const,
+  )
