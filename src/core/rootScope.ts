@@ -134,20 +134,13 @@ export const rootScope = shallowReactive<RootScope>({})
 
 /** What ends with a session. Requests belong to it too: the next user must not see the list of the last one. */
 const sessionValues = [
-  'company',
-  'people',
-  'employee',
-  'userCompanyDocuments',
-  'companyDocsBadge',
-  'personalDocsBadge',
-  'payrollDocsBadge',
-  'isManager',
-  'inboxMode',
-  'calendars',
-  'events',
-  'whoAmI',
-  'role',
-  'read_documents_map',
+  ...['company', 'all_companies', 'has_related_companies', 'fixedMobileDatesComp', 'userCompanyDocuments'],
+  ...['employee', 'noEmployee', 'whoAmI', 'role', 'email', 'isManager', 'inboxMode', 'fixedMobileDatesEmp'],
+  ...['people', 'other_employees', 'all_people', 'all_people_unique', 'all_people_obj'],
+  ...['team_mates', 'teamMatesIds', 'calendars', 'events', 'read_documents_map', 'profileDocument'],
+  ...['userPersonalDocuments', 'userTrainingDocuments', 'userPrlDocuments', 'userContractDocuments'],
+  ...['payrollDocuments', 'companyDocsBadge', 'personalDocsBadge', 'payrollDocsBadge'],
+  ...['trainingDocsBadge', 'prlDocsBadge', 'contractDocsBadge'],
 ] as const satisfies (keyof RootScope)[]
 
 export function resetRootScope(scope: RootScope = rootScope): void {

@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import type { CodeRow } from '@/core/types'
 import { LanguageService } from '@/l10n/LanguageService'
-import { applyLanguage, t } from '@/l10n/translator'
+import { applyLanguage, i18n, t } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { tellFailure } from '@/signin/tellFailure'
 
@@ -30,7 +31,7 @@ export async function openLanguageSheet(): Promise<void> {
 
 /** The newer way: a screen, on which a language holds once the backend has taken it. */
 export function LanguageCtrl() {
-  const lang = ref(LanguageService.getUserLanguage())
+  const lang = ref(persistentStorage.get('language') ?? i18n.locale)
 
   async function changeLanguage(code: string): Promise<void> {
     if (code === lang.value) return

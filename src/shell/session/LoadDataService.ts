@@ -146,7 +146,7 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
   updateCompany(company)
   dressAs(company, changesCompany)
   if (changesCompany && rootScope.requests) renewRequests()
-  if (company.related_companies_id?.length) rootScope.has_related_companies = true
+  rootScope.has_related_companies = Boolean(company.related_companies_id?.length)
   rootScope.all_companies = replies.companies
 
   const employee = user ?? ({} as Employee)
