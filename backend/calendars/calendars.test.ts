@@ -50,6 +50,36 @@ test.each([
   },
 )
 
+test.each(['Europe/Madrid', 'America/Bogota', 'Asia/Kolkata'])(
+  'days that a newer form has stored are the same ones in %s',
+  async (zone) => {
+    const headers = await signIn(ivan)
+    const employees_id = employeeId('logistica', ivan)
+    const post = async (address: string, body: object) => {
+      const reply = await fetch(`${backend.address}/api/${address}`, {
+        method: 'POST',
+        headers,
+        body: JSON.stringify(body),
+      })
+      return (await reply.json()) as unknown
+    }
+    const days = { startDate: '2026-05-12T00:00:00.000Z', endDate: '2026-05-14T00:00:00.000Z' }
+    await post('requests?action=save', { type: 'remoting', employees_id, remotingType: 'days', data: days })
+
+    const { ref_map } = (await post(`quadrant?timezone=${zone}`, {
+      transform_mode: 'calendar_events',
+      dates: { $gte: '2026-05-01T00:00:00Z', $lte: '2026-05-31T23:59:59Z' },
+    })) as QuadrantResult
+    const [event] = Object.values(ref_map!.events).filter(
+      (one) => one.employees_id === employees_id && one.request_type === 'remoting',
+    )
+    expect([event.start, event.end].map((date) => String(date).slice(0, 10))).toEqual([
+      '2026-05-12',
+      '2026-05-14',
+    ])
+  },
+)
+
 test('whoever leads teams can subscribe to their calendars, too', async () => {
   const linksOf = async (email: string) => {
     const reply = await fetch(`${backend.address}/api/calendars`, { headers: await signIn(email) })

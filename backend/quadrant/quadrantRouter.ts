@@ -1,5 +1,5 @@
 import { Router } from 'express'
-import { clone, fixMobileDatesInPatch } from '../../src/core/dates.ts'
+import { clone, fixMobileDatesInPatch, withLocalAbsences } from '../../src/core/dates.ts'
 import { build, type GivenFilter } from '../../src/quadrant/builder.ts'
 import type { Calendar, QuadrantCompany, QuadrantEmployee, QuadrantEvent } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
@@ -41,7 +41,11 @@ function accountFor(call: Call, filter: GivenFilter) {
   // Records hold instants; the engine counts by the clock that the asking phone shows.
   const zone = knownZone(text(call.params, 'timezone'))
   const records = inZone(zone, () =>
-    fixMobileDatesInPatch(clone({ employees, companies, calendars: publicCalendars(call.state.now()) })),
+    fixMobileDatesInPatch({
+      employees: clone(employees).map(withLocalAbsences),
+      companies: clone(companies),
+      calendars: clone(publicCalendars(call.state.now())),
+    }),
   ) as unknown as { employees: QuadrantEmployee[]; companies: QuadrantCompany[]; calendars: Calendar[] }
 
   // In UTC the times of the account are those of the clock, written into the UTC fields as the phones expect.

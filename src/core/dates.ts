@@ -183,10 +183,27 @@ export function fromUTC(value: Date | string | null | undefined): Date | string 
 export function calendarDay(value: Date | string | null | undefined): Date | undefined {
   const date = value ? new Date(value) : undefined
   if (!date || Number.isNaN(date.getTime())) return undefined
-  const isBareDay = date.getTime() % 86_400_000 === 0
-  const day = isBareDay ? fromUTC(date) : date
+  const day = isBareDay(date) ? fromUTC(date) : date
   return new Date(day.getFullYear(), day.getMonth(), day.getDate())
 }
+
+/**
+ * Puts the days of somebody's absences at this phone's midnight, in place. Those that the newer forms have stored would
+ * begin a day early west of Greenwich.
+ */
+export function withLocalAbsences<Person extends object>(person: Person): Person {
+  const { absences } = person as { absences?: unknown }
+  if (!Array.isArray(absences)) return person
+  for (const absence of absences as (Record<string, unknown> | null)[]) {
+    for (const field of ['startDate', 'endDate']) {
+      const date = absence?.[field]
+      if (date instanceof Date && isBareDay(date)) absence![field] = fromUTC(date)
+    }
+  }
+  return person
+}
+
+const isBareDay = (date: Date) => date.getTime() % 86_400_000 === 0
 
 /** Whether both are known and the first stands for a later day, however each of them is stored. */
 export function isDayAfter(one: Date | null | undefined, other: Date | null | undefined): boolean {

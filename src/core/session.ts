@@ -1,7 +1,7 @@
 import { reactive, toRaw } from 'vue'
 import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
 import { getCompany } from './companies'
-import { clone, fixMobileDatesInPatch } from './dates'
+import { clone, fixMobileDatesInPatch, withLocalAbsences } from './dates'
 import { clear_quadrant_cache } from './dayFigures'
 import { get_calendar, type PersonalCalendar } from './holidayCalendar'
 import { rootScope } from './rootScope'
@@ -12,7 +12,7 @@ import type { BackendRecord, Company, Employee } from './types'
 export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
   if (!record) return undefined
   const { _original, ...values } = toRaw(record)
-  return fixMobileDatesInPatch(clone(values)) as View
+  return fixMobileDatesInPatch(withLocalAbsences(clone(values))) as View
 }
 
 /** The only way to change the signed-in employee. */

@@ -1,7 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import { included } from '@/core/accountFilter'
 import { appStore } from '@/core/appStore'
 import { toUTC } from '@/core/dates'
+import { eventBus } from '@/core/eventBus'
 import { fetchQuadrant } from '@/core/LambdaQuadrantService'
 import { daysOf, weekOf, type Week } from '@/core/weeks'
 import { scheduleWeek, type ScheduleSlot } from './scheduleWeek'
@@ -53,6 +54,9 @@ export function BackendWeek() {
     days.value = emptyDays(week.value)
     void load()
   }
+
+  // Shifts may have changed, too, when the session has been loaded anew.
+  onScopeDispose(eventBus.on('scroll.refreshComplete', load))
 
   return { days, isLoading, hasFailed, load, show }
 }
