@@ -140,7 +140,8 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
   return {
     task,
     rights,
-    isLoading,
+    /** The task on the screen is being stored or read anew. */
+    isWaiting: computed(() => isLoading.value || held.isSaving.value),
     hasFailed,
     isBusy,
     load,
