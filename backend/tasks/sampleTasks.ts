@@ -58,7 +58,7 @@ export const moduleId = (company: CompanyKey, name: string): string => idOf(`mod
 
 const wallClock = (now: Date, day: number) => `${dayFrom(now, day)}T00:00:00.000Z`
 
-export interface TaskRecords {
+interface TaskRecords {
   human_task_templates: StoredRecord[]
   human_tasks: StoredRecord[]
   requests: StoredRecord[]

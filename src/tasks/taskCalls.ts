@@ -5,7 +5,7 @@ import type { BackendRecord } from '@/core/types'
 import type { HumanProcess, HumanTask, PortfolioTemplate } from './taskTypes'
 
 /** By id or status; true means left out. */
-export type Excluded = Record<string, boolean>
+type Excluded = Record<string, boolean>
 
 export interface TaskFilter {
   type?: 'task' | 'process' | 'portfolio'
@@ -46,7 +46,7 @@ export const listProcesses = (query: TaskQuery) => listOf<HumanProcess>('human_t
 export const listTaskTemplates = (filter: TaskFilter) =>
   listOf<PortfolioTemplate>('human_task_templates', { filter })
 
-export interface ProcessCount {
+interface ProcessCount {
   /** Of the template. */
   _id: string
   count: number

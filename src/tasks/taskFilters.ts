@@ -100,4 +100,3 @@ export function taskFilters(
       ),
   }
 }
-export type TaskFilters = ReturnType<typeof taskFilters>

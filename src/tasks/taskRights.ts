@@ -25,7 +25,7 @@ export const isSelectable = (task: Pick<HumanTask, 'status' | 'permissions'>): b
   !isOver(task) && Boolean(task.permissions?.cancel && task.permissions.finish)
 
 /** A step that the status picker offers, named by the status to which it leads. */
-export interface StatusStep {
+interface StatusStep {
   leadsTo: TaskStatus
   action: TaskAction
 }

@@ -57,6 +57,3 @@ export interface HumanTask extends Request {
   process_id?: string
   process_name?: string
 }
-
-/** Which list a task is in: the user's own, or that of one process. */
-export type TaskListMode = 'inbox' | 'process'
