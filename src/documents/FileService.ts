@@ -1,5 +1,5 @@
 import { http, type QueryParams } from '@/core/http'
-import { receiveList } from '@/core/resourceProtocol'
+import { receiveStored } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
 import type { BackendRecord, Employee, FileType } from '@/core/types'
 import { readFile } from '@/platform/files'
@@ -61,9 +61,10 @@ export class FileService {
     params?: QueryParams,
   ): Promise<Holder> {
     const headers = { 'content-type': file.type || 'application/octet-stream' }
-    return this.holderFrom(
-      await http.post<unknown>(this.calculateUrl(fileName, holder, docType, params), file, { headers }),
-    )
+    const { data } = await http.post<unknown>(this.calculateUrl(fileName, holder, docType, params), file, {
+      headers,
+    })
+    return holderFrom(data, holder)
   }
 
   /** Sends a file that lies on the phone, such as a picture from the camera. */
@@ -75,7 +76,8 @@ export class FileService {
     params?: QueryParams,
   ): Promise<Holder> {
     const address = this.calculateUrl(fileName, holder, docType, params)
-    return this.holderFrom(await http.post<unknown>(address, await formWith(path, fileName)))
+    const { data } = await http.post<unknown>(address, await formWith(path, fileName))
+    return holderFrom(data, holder)
   }
 
   async deleteFile<Holder extends FileHolder>(
@@ -83,14 +85,8 @@ export class FileService {
     holder: Holder,
     docType: string,
   ): Promise<Holder> {
-    return this.holderFrom(await http.delete<unknown>(this.calculateUrl(fileName, holder, docType)))
-  }
-
-  /** The backend answers with the record or with a list that holds it. */
-  private async holderFrom<Holder>({ data }: { data: unknown }): Promise<Holder> {
-    const [holder] = await receiveList(data as Holder | Holder[])
-    if (!holder) throw new Error('The answer holds no record')
-    return holder
+    const { data } = await http.delete<unknown>(this.calculateUrl(fileName, holder, docType))
+    return holderFrom(data, holder)
   }
 
   /** The name of whoever uploads, also for somebody else's request. */
@@ -108,6 +104,10 @@ export class FileService {
     return fullName(holder.employee ?? all_employees?.find(({ _id }) => _id === holder.employees_id))
   }
 }
+
+/** The backend answers with the record or with a list that holds it. */
+const holderFrom = <Holder extends FileHolder>(answer: unknown, { _id }: Holder): Promise<Holder> =>
+  receiveStored((Array.isArray(answer) ? answer[0] : answer) as Holder, { _id } as Holder)
 
 /** As phones send files: in a form, under the name that the file gets. */
 export async function formWith(path: string, fileName: string, type = 'image/jpeg'): Promise<FormData> {

@@ -1,18 +1,38 @@
-import { computed, onUnmounted, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { CrudService } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
+import { notificationKey } from '@/core/files'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { findBy } from '@/core/lookup'
+import { storedOnce } from '@/core/lostAnswers'
 import { rootScope } from '@/core/rootScope'
+import type { DocumentEntry, Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { camera } from '@/platform/camera'
 import { webView } from '@/platform/webView'
+import { keepWritten, takeWritten } from '@/requests/held/unsent'
 import { showErrorToast, showSuccessMessage } from '@/widgets/messages/toasts'
 import { sendOwnDocument, type NewOwnDocument } from './ownUploads'
 
+const purpose = 'own document'
+const employees = new CrudService<Employee>('employees')
+
 /** The form by which an employee hands in a document. It stays, with all it holds, until the document is stored. */
 export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () => void) {
-  const form = reactive<NewOwnDocument>({ date: new Date() })
+  const former = takeWritten(purpose) as Partial<NewOwnDocument> | undefined
+  const form = reactive<NewOwnDocument>({ date: new Date(), ...former })
+  // A chosen file can't be kept for later.
+  onScopeDispose(keepWritten(purpose, () => ({ date: form.date, type: form.type, subject: form.subject })))
   const isSending = ref(false)
+
+  const known = new Set(rootScope.employee?.documents?.map(notificationKey))
+  /** An upload whose answer got lost shows as a document that has come since. */
+  const once = storedOnce(async () => {
+    const stored = await employees.detail(rootScope.employee!._id)
+    const isNew = (one: DocumentEntry) => one.type === form.type?.type && !known.has(notificationKey(one))
+    return stored.documents?.some(isNew) ? stored : undefined
+  })
+
   const types = computed(() => rootScope.employeeUploadFileTypes ?? [])
   const hasDescription = computed(() => Boolean(form.type?.additional_fields))
 
@@ -57,7 +77,7 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
     isSending.value = true
     showLoading()
     try {
-      await sendOwnDocument(employee, { ...form }, { isNewer })
+      await once(() => sendOwnDocument(employee, { ...form }, { isNewer }))
       showSuccessMessage(t('toasts.file_uploaded_ok'))
       eventBus.emit('app.reloadData')
       close()
@@ -70,7 +90,7 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
     }
   }
 
-  onUnmounted(() => void camera.cleanUp())
+  onScopeDispose(() => void camera.cleanUp())
 
   return {
     form,
