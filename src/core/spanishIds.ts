@@ -43,6 +43,12 @@ export const $vatEsValidators = {
   },
 }
 
+/** Of a citizen or a foreigner. Some of the foreigners' numbers are written with one more zero. */
+export function isValidSpanishId(value?: string | null): boolean {
+  const { validDNI, validNIE } = $vatEsValidators
+  return validDNI(value) || validNIE(value?.replace(/^([XYZ])0(?=\d{7}[A-Z]$)/i, '$1'))
+}
+
 /** The identity document of a person. What has the length of one is stored even when its letter is wrong. */
 export function validateNiEs(value: string): CheckedText {
   const { validCIF, validDNI, validNIE } = $vatEsValidators

@@ -50,7 +50,10 @@ export function socialSecurityNumberFormat(value: number | string | null | undef
 
 /** An account as it is printed: "ES91 2100 0418 4502 0005 1332". */
 export const printedIban = (account: string | undefined): string =>
-  (account ?? '').replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+  (account ?? '')
+    .replace(/[^a-z\d]/gi, '')
+    .toUpperCase()
+    .replace(/.{4}(?=.)/g, '$& ')
 
 /** The same with only its two ends: "ES91 **** **** **** **** 1332". */
 export function hiddenIban(account: string | undefined): string {

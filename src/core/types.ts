@@ -256,6 +256,8 @@ export interface Employee extends BackendRecord {
   clocking?: { last_clock_in?: LastClocking; last_clock_out?: LastClocking }
   /** Who was informed of the last request; a single id may stand alone. */
   last_involved_employees_id?: string | string[]
+  /** What he has told for his income tax. */
+  fiscal?: { irpf?: unknown }
   holders?: Holder[]
   incidences?: FlexPaymentIncidence[]
   /** The products offered to him, where they are not those of the workplace or all of them. */

@@ -1,12 +1,7 @@
-import { toRaw } from 'vue'
-import { CrudService } from '@/core/CrudService'
 import { mongoObjectId } from '@/core/mongoObjectId'
 import { getEmployeeFromId } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
-import { updateEmployee } from '@/core/session'
 import type { Employee, Holder } from '@/core/types'
-
-const employees = new CrudService<Employee>('employees')
 
 /** The relatives of an employee, also those who no longer show. The signed-in employee's record is the newest. */
 export function holdersOf(employeeId: string | undefined): Holder[] | undefined {
@@ -14,17 +9,30 @@ export function holdersOf(employeeId: string | undefined): Holder[] | undefined 
   return (employee?._id === employeeId ? employee : getEmployeeFromId(employeeId))?.holders
 }
 
-export const newHolder = (): Holder => ({
+/** Those that he has not deleted. */
+export const shownHolders = (holders: readonly Holder[] | undefined): Holder[] =>
+  holders?.filter(({ deleteDate }) => !deleteDate) ?? []
+
+export const newHolder = (values: Partial<Holder>): Holder => ({
   _id: mongoObjectId(),
   firstName: '',
   lastName: '',
   lastName2: '',
-  relationShip: 'children',
+  ...values,
 })
 
-/** Stores another relative of the signed-in employee. */
-export async function storeHolder(holder: Holder): Promise<void> {
-  const employee = toRaw(rootScope.employee)
-  if (!employee) throw new Error('Nobody is signed in')
-  updateEmployee(await employees.upsert({ ...employee, holders: [...(employee.holders ?? []), holder] }))
+/** The list with a relative as he is now, be he new in it or not. */
+export function withHolder(holders: readonly Holder[] | undefined, holder: Holder): Holder[] {
+  const others = holders ?? []
+  return others.some(({ _id }) => _id === holder._id)
+    ? others.map((other) => (other._id === holder._id ? holder : other))
+    : [...others, holder]
 }
+
+/** Whether the employee has something in place of salary for this relative. */
+export const isCovered = ({ incidences }: Employee, holderId: string): boolean =>
+  Boolean(
+    incidences?.some(
+      ({ type, holders }) => type === 'flex_payment' && holders?.some(({ _id }) => _id === holderId),
+    ),
+  )

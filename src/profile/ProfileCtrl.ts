@@ -6,7 +6,7 @@ import { appInfo } from '@/platform/appInfo'
 import { showAlert, showConfirm } from '@/platform/dialogs'
 import { logout } from '@/signin/logout'
 import { showErrorMessage } from '@/widgets/messages/toasts'
-import { editPersonalData } from './editPersonalData'
+import { openForm } from './forms/openForm'
 import { openLanguageSheet, offersLanguages } from './languageChoice'
 import { menuRows } from './menu/menuRows'
 import { isMenuOperation, openMenuEntry, openScreen } from './menu/openMenuEntry'
@@ -37,7 +37,7 @@ export function ProfileCtrl({ isNewer }: { isNewer: boolean }) {
       ? personalRows(rootScope.employee, rootScope.company, {
           isNewer,
           t: isNewer ? i18n.t : t,
-          edit: editPersonalData,
+          edit: () => openForm('personalData', isNewer),
           showAdditionalData: () =>
             void openScreen(['app.android_additional_data', 'tabsController.additionalData']),
         })

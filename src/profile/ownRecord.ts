@@ -1,9 +1,11 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { callFailure } from '@/core/CallFailure'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { CrudService } from '@/core/CrudService'
 import { clone, snapshotOf } from '@/core/dates'
 import { eventBus } from '@/core/eventBus'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { storedOnce } from '@/core/lostAnswers'
+import { updateBodyOf, type UpdateBody } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
 import { updateEmployee } from '@/core/session'
 import type { Employee } from '@/core/types'
@@ -22,14 +24,74 @@ export function takeOwnRecord(answer: Employee): void {
   updateEmployee({ ...answer, profile_picture: employee.profile_picture })
 }
 
-interface FormOptions {
-  /** Names the form, so that what was typed when the session ended comes back into the same one. */
-  form: string
+interface SaveOptions {
   /** The newer views save as whoever may see all employees. */
   isNewer: boolean
+  /** The same person's records in related companies change too. */
+  isForRelatedCompanies?: boolean
   /** Keys of what the user is told. */
   success?: string
   failure?: string
+}
+
+/**
+ * Stores what a form about the employee himself holds: `write` puts it into a copy of his record, each time in the same
+ * way. The record in use changes only by the answer to `save()`, which tells whether the form may close.
+ */
+export function OwnRecordSave({
+  isNewer,
+  isForRelatedCompanies = false,
+  success = 'toasts.save_success',
+  failure = 'toasts.save_fail',
+}: SaveOptions) {
+  const client = isNewer
+    ? new ComponentCrudService<Employee>('employees')
+    : new CrudService<Employee>('employees')
+  const id = rootScope.employee?._id ?? ''
+  const isSaving = ref(false)
+  let write: (record: Employee) => void = () => {}
+  /** As the backend has given it since an answer got lost. */
+  let readAnew: Employee | undefined
+
+  const once = storedOnce(async () => {
+    readAnew = await client.detail(id)
+    const written = clone(readAnew)
+    write(written)
+    const { _patch } = (await updateBodyOf(written)) as UpdateBody
+    return Object.keys(_patch).length ? undefined : readAnew
+  })
+
+  async function send(): Promise<Employee> {
+    const { employee } = rootScope
+    const record = readAnew ?? (employee?._id === id ? employee : await client.detail(id))
+    const written = clone(record)
+    write(written)
+    const isShared = isForRelatedCompanies && rootScope.has_related_companies
+    return client.upsert(written, isShared ? { related_companies: true } : {})
+  }
+
+  async function save(writeForm: typeof write, { isQuiet = false } = {}): Promise<boolean> {
+    if (isSaving.value) return false
+    isSaving.value = true
+    write = writeForm
+    showLoading()
+    try {
+      takeOwnRecord(await once(send))
+      readAnew = undefined
+    } catch {
+      showErrorMessage(t(failure))
+      return false
+    } finally {
+      isSaving.value = false
+      hideLoading()
+    }
+    if (!isQuiet) showSuccessMessage(t(success))
+    // Lists of people follow, and a load that began before takes no former record over.
+    eventBus.emit('app.reloadData')
+    return true
+  }
+
+  return { isSaving, save }
 }
 
 interface Edits {
@@ -37,70 +99,33 @@ interface Edits {
   to: Employee
 }
 
-/**
- * What every form about the employee himself stands on. It edits `copy`: the record in use changes only by the answer
- * to `save()`, which tells whether the form may close. After a failure what was typed is still there.
- */
-export function OwnRecordForm({
-  form,
-  isNewer,
-  success = 'toasts.save_success',
-  failure = 'toasts.save_fail',
-}: FormOptions) {
-  const client = isNewer
-    ? new ComponentCrudService<Employee>('employees')
-    : new CrudService<Employee>('employees')
-  const copy = ref(clone(rootScope.employee ?? ({} as Employee)))
-  const isSaving = ref(false)
-  /** A save whose answer was lost may have been stored: its delta must not be applied twice. */
-  let isUncertain = false
+interface FormOptions extends SaveOptions {
+  /** Names the form, so that what was typed when the session ended comes back into the same one. */
+  form: string
+}
 
-  /** Not the record's own snapshot, which lacks what the app has written into it since. */
-  let untouched = snapshotOf(copy.value)
-  const edits = (): Edits => ({ from: untouched, to: snapshotOf(copy.value) })
-  const isChanged = computed(() => JSON.stringify(snapshotOf(copy.value)) !== JSON.stringify(untouched))
+/** What the forms stand on that show fields of the employee's record as they are: they edit `copy`. */
+export function OwnRecordForm({ form, ...options }: FormOptions) {
+  const { isSaving, save } = OwnRecordSave(options)
+  const copy = ref(clone(rootScope.employee ?? ({} as Employee)))
+
+  const untouched = ref(snapshotOf(copy.value))
+  const edits = (): Edits => ({ from: untouched.value, to: snapshotOf(copy.value) })
+  const isChanged = computed(() => JSON.stringify(snapshotOf(copy.value)) !== JSON.stringify(untouched.value))
 
   const purpose = `own record: ${form}`
   const former = takeWritten(purpose) as Edits | undefined
   if (former) carryEdits(former.from, former.to, copy.value)
   onScopeDispose(keepWritten(purpose, () => isChanged.value && edits()))
 
-  async function readAnew(): Promise<void> {
-    const stored = await client.detail(copy.value._id)
+  async function saveEdits(): Promise<boolean> {
     const { from, to } = edits()
-    untouched = snapshotOf(stored)
-    carryEdits(from, to, stored)
-    copy.value = stored
+    const isStored = await save((record) => carryEdits(from, to, record))
+    if (isStored) untouched.value = to
+    return isStored
   }
 
-  async function store(): Promise<Employee> {
-    if (isUncertain) await readAnew()
-    isUncertain = false
-    try {
-      const params = rootScope.has_related_companies ? { related_companies: true } : {}
-      return await client.upsert(copy.value, params)
-    } catch (error) {
-      isUncertain = callFailure(error).mayHaveArrived
-      throw error
-    }
-  }
-
-  async function save(): Promise<boolean> {
-    if (isSaving.value) return false
-    isSaving.value = true
-    try {
-      takeOwnRecord(await store())
-    } catch {
-      showErrorMessage(t(failure))
-      return false
-    } finally {
-      isSaving.value = false
-    }
-    showSuccessMessage(t(success))
-    // Lists of people follow, and a load that began before takes no former record over.
-    eventBus.emit('app.reloadData')
-    return true
-  }
-
-  return { copy, isChanged, isSaving, save }
+  return { copy, isChanged, isSaving, save: saveEdits }
 }
+
+export type RecordForm = ReturnType<typeof OwnRecordForm>

@@ -7,7 +7,7 @@ interface Options {
   /** The newer view says that an account is missing; the classic screen leaves its row out. */
   isNewer: boolean
   t: (key: string) => string
-  edit: (() => void) | undefined
+  edit: () => void
   showAdditionalData: () => void
 }
 
@@ -34,7 +34,7 @@ export function personalRows(
     {
       class: 'item-divider',
       title: t('my-profile.personal-data'),
-      rightAction: edit && !settings.disable_edit_employee ? { rightIcon: pencil, action: edit } : undefined,
+      rightAction: settings.disable_edit_employee ? undefined : { rightIcon: pencil, action: edit },
     },
     { id: 'fullName', strongDesc: [firstName, lastName, lastName2].filter(Boolean).join(' ') },
     Boolean(nationalId) &&

@@ -1,3 +1,4 @@
+import { computed, type Ref } from 'vue'
 import { toUTC } from '@/core/dates'
 
 /** What the phone's date picker gives ("2024-03-31") as that day's local midnight; an emptied field gives null. */
@@ -26,3 +27,12 @@ export function pickedTime(text: string, day = new Date(0)): Date | null | undef
  */
 export const storedDay = (picked: Date): Date | undefined =>
   picked.getFullYear() < 1000 ? undefined : toUTC(picked)
+
+/** A day of a record for a date field, as its local midnight: it waits until the year has been typed. */
+export const dayField = (day: Ref<Date | string | null | undefined>) =>
+  computed({
+    get: () => (day.value ? new Date(day.value) : null),
+    set(picked) {
+      if (!picked || picked.getFullYear() >= 1000) day.value = picked ?? undefined
+    },
+  })

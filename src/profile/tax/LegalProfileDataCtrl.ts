@@ -1,0 +1,66 @@
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { isNewViewsUser } from '@/core/companies'
+import { clone, snapshotOf } from '@/core/dates'
+import { goBack } from '@/core/navigation'
+import { rootScope } from '@/core/rootScope'
+import { t } from '@/l10n/translator'
+import { showAlert, showConfirm } from '@/platform/dialogs'
+import { keepWritten, takeWritten } from '@/requests/held/unsent'
+import { leaveField } from '@/widgets/fields/leaveField'
+import { OwnRecordSave } from '../ownRecord'
+import { answersFrom, irpfFrom, type Answers, type Irpf } from './irpf'
+import { taxProblems } from './taxChecks'
+
+const purpose = 'tax situation'
+
+/** What the employee tells for the income tax withheld from his pay. */
+export function LegalProfileDataCtrl() {
+  const { isSaving, save: store } = OwnRecordSave({
+    isNewer: isNewViewsUser(),
+    success: 'toasts.save_success_icon',
+    failure: 'toasts.save_fail_icon',
+  })
+
+  const stored = computed(() => answersFrom(clone(rootScope.employee?.fiscal?.irpf as Irpf | undefined)))
+  const answers = ref<Answers>({ ...stored.value, ...(takeWritten(purpose) as Answers | undefined) })
+  const isChanged = computed(() => !isSame(answers.value, stored.value))
+  onScopeDispose(keepWritten(purpose, () => isChanged.value && answers.value))
+  // The session may be loaded anew while the screen is open.
+  watch(stored, (now, before) => isSame(answers.value, before) && (answers.value = { ...now }))
+
+  const hasTriedToSave = ref(false)
+  const problems = computed(() => taxProblems(answers.value))
+  /** Key of what is wrong with a field. */
+  const problemOf = (field: string) =>
+    hasTriedToSave.value ? problems.value.find((problem) => problem.field === field)?.message : undefined
+
+  async function save(): Promise<void> {
+    await leaveField()
+    hasTriedToSave.value = true
+    if (problems.value.length)
+      return showAlert(t(problems.value[0].message), t('profile.legal.validations.error'))
+    const irpf = irpfFrom(answers.value)
+    if (!(await store((record) => (record.fiscal = { ...record.fiscal, irpf })))) return
+    answers.value = { ...stored.value }
+    hasTriedToSave.value = false
+  }
+
+  async function cancel(): Promise<void> {
+    await leaveField()
+    const text = (key: string) => t(`profile.legal.confirm_changes.${key}`)
+    const mayLeave =
+      !isChanged.value ||
+      (await showConfirm({
+        title: text('title'),
+        message: text('body'),
+        buttons: [{ text: text('discard'), destructive: true }, text('cancel')],
+      })) === 1
+    if (mayLeave) await goBack()
+  }
+
+  return { answers, isSaving, problemOf, save, cancel }
+}
+
+/** What was switched off again is as if it had never been on. */
+const isSame = (one: Answers, other: Answers) =>
+  JSON.stringify(snapshotOf(irpfFrom(one))) === JSON.stringify(snapshotOf(irpfFrom(other)))
