@@ -8,6 +8,7 @@ import { benefitsOf } from './families.ts'
 import { companyId, employeeId, settingId, workplaceId } from './ids.ts'
 import { iban, nationalId, socialSecurityNumber } from './officialNumbers.ts'
 import { DAYS_OF_HISTORY } from './clockings.ts'
+import { personalNotesOf } from './personalNotes.ts'
 import { forgetfulPeople, type Member } from './roster.ts'
 import { shiftsOf } from './shifts.ts'
 
@@ -58,6 +59,7 @@ export function employeeRecord(member: Member, now: Date): StoredRecord {
     pin: String(1000 + pick(`${email}:pin`, 9000)),
     positions: [{ positions: settingId(`position:${member.job}`), name: member.job }],
     ...benefitsOf(email, now),
+    ...personalNotesOf(email, now),
     create_virtual_clocking: forgetfulPeople.includes(email) || undefined,
     startClockingFrom: madrid(dayFrom(now, 1 - DAYS_OF_HISTORY)),
     last_tasks: member.team === 'calidad' ? qualityTasks : undefined,

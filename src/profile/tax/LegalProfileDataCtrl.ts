@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { isNewViewsUser } from '@/core/companies'
 import { clone, snapshotOf } from '@/core/dates'
 import { goBack } from '@/core/navigation'
@@ -8,7 +8,7 @@ import { showAlert, showConfirm } from '@/platform/dialogs'
 import { keepWritten, takeWritten } from '@/requests/held/unsent'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { OwnRecordSave } from '../ownRecord'
-import { answersFrom, irpfFrom, type Answers, type Irpf } from './irpf'
+import { answersFrom, groupOf, irpfFrom, type Answers, type Irpf, type TaxGroup } from './irpf'
 import { taxProblems } from './taxChecks'
 
 const purpose = 'tax situation'
@@ -34,11 +34,16 @@ export function LegalProfileDataCtrl() {
   const problemOf = (field: string) =>
     hasTriedToSave.value ? problems.value.find((problem) => problem.field === field)?.message : undefined
 
+  /** The user sees what is wrong, also in a group that he has not opened. */
+  const openGroups = reactive(new Set<TaxGroup>())
+
   async function save(): Promise<void> {
     await leaveField()
     hasTriedToSave.value = true
-    if (problems.value.length)
+    if (problems.value.length) {
+      openGroups.add(groupOf(problems.value[0].field))
       return showAlert(t(problems.value[0].message), t('profile.legal.validations.error'))
+    }
     const irpf = irpfFrom(answers.value)
     if (!(await store((record) => (record.fiscal = { ...record.fiscal, irpf })))) return
     answers.value = { ...stored.value }
@@ -58,7 +63,7 @@ export function LegalProfileDataCtrl() {
     if (mayLeave) await goBack()
   }
 
-  return { answers, isSaving, problemOf, save, cancel }
+  return { answers, isSaving, openGroups, problemOf, save, cancel }
 }
 
 /** What was switched off again is as if it had never been on. */

@@ -37,7 +37,7 @@ export interface TaxOption {
   detail?: Detail
 }
 
-interface TaxGroup {
+export interface TaxGroup {
   field: keyof Irpf
   title: string
   /** At most one of its options holds. */
@@ -100,10 +100,16 @@ export const taxGroups: readonly TaxGroup[] = [
   },
 ]
 
+/** The question to which a field belongs; a missing answer is always missing to the first. */
+export const groupOf = (field?: keyof Answers): TaxGroup =>
+  taxGroups.find(({ options }) =>
+    options.some((option) => option.field === field || option.detail?.field === field),
+  ) ?? taxGroups[0]
+
 /** Switches an option; in some groups the others go off then. */
 export function switchOption(answers: Answers, { field }: TaxOption, isOn: boolean): void {
-  const group = taxGroups.find(({ options }) => options.some((option) => option.field === field))
-  if (group?.isSingle && isOn) for (const option of group.options) answers[option.field] = false
+  const group = groupOf(field)
+  if (group.isSingle && isOn) for (const option of group.options) answers[option.field] = false
   answers[field] = isOn
 }
 
