@@ -17,7 +17,9 @@ const form = (page: Page) => page.locator('ion-modal').last()
 const button = (page: Page, name: string) => form(page).getByRole('button', { name, exact: true })
 const closed = (page: Page) => page.locator('ion-modal').waitFor({ state: 'detached' })
 const lastPatch = () => {
-  const saves = app.backend.received('/api/employees/*').filter(({ method }) => method === 'PUT')
+  const saves = app.backend
+    .received()
+    .filter(({ method, address }) => method === 'PUT' && address.startsWith('/api/employees/'))
   return (saves.at(-1)?.body as { _patch: Record<string, unknown> })._patch
 }
 
@@ -68,7 +70,7 @@ test('the tax situation is checked before it is stored, and left with a question
   const alert = page.locator('ion-alert')
   await page.getByText('Situación familiar', { exact: true }).click()
   await back()
-  await page.getByText('Situación fiscal').click()
+  await page.locator('#profileInfoList').getByText('Situación fiscal').click()
 
   await page.getByText('Pensiones y anualidades').click()
   await page.getByRole('switch', { name: /pensión compensatoria/ }).click()

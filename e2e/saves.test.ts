@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
+import { employeeId } from '../backend/sample/ids.ts'
 import { taskRecords } from '../backend/tasks/sampleTasks.ts'
 import { signIn, useApp } from './app.ts'
 
@@ -19,6 +20,7 @@ interface SavingForm {
   method: 'POST' | 'PUT'
   /** Other records than requests know no conflicts, and a conversation stays open for the next message. */
   isComment?: boolean
+  hasNoConflicts?: true
 }
 
 const inModal = (page: Page) => page.locator('ion-modal').last()
@@ -68,12 +70,51 @@ const taskComment: SavingForm = {
   isComment: true,
 }
 
+/** What employees tell about themselves in their profile. */
+const ownData = (
+  email: string,
+  entry: string,
+  button: string,
+  typed: [label: string, text: string],
+  complete?: (page: Page) => unknown,
+): SavingForm => ({
+  email,
+  async open(page) {
+    await page.getByRole('navigation').getByRole('button', { name: 'Mi perfil' }).click()
+    await page.getByText(entry, { exact: true }).click()
+    await page.getByRole('button', { name: button }).click()
+    await complete?.(page)
+  },
+  typed: { field: (page) => inModal(page).getByLabel(typed[0], { exact: true }), text: typed[1] },
+  send: (page) => inModal(page).getByRole('button', { name: 'Guardar' }),
+  address: `/api/employees/${employeeId('miravalle', email)}`,
+  method: 'PUT',
+  hasNoConflicts: true,
+})
+
+async function tellAboutRelative(page: Page): Promise<void> {
+  await inModal(page).getByLabel('Nombre (*)').fill('Julia')
+  await inModal(page).getByLabel('Fecha de nacimiento').fill('2025-06-01')
+  await inModal(page).getByLabel('Parentesco').selectOption('children')
+}
+
 const forms: Record<string, SavingForm> = {
   'a classic form': newRequest(classicUser, 'Kilometraje', 'Descripción', (page) =>
     inModal(page).getByLabel('Kilometraje').first().fill('42'),
   ),
   'a newer form': newRequest(newerUser, 'Teletrabajo', 'Notas'),
   'a comment on a task': taskComment,
+  'own contact data': ownData(classicUser, 'Otros datos personales', 'Datos de contacto', [
+    'Teléfono',
+    '600111222',
+  ]),
+  'a new relative': ownData(
+    'hugo.santos@miravalle.example',
+    'Mi familia',
+    'Añadir',
+    ['Primer apellido (*)', 'Lo que he escrito'],
+    tellAboutRelative,
+  ),
 }
 
 const conflict = {
@@ -95,7 +136,7 @@ async function loseAnswer(page: Page, { address, method }: SavingForm): Promise<
   let isLost = false
   await page.route(`**${address}*`, async (route) => {
     const { method: own, url } = { method: route.request().method(), url: route.request().url() }
-    if (isLost || own !== method || !url.includes('action=')) return route.continue()
+    if (isLost || own !== method || url.includes('get=true')) return route.continue()
     isLost = true
     await route.fetch()
     await route.abort()
@@ -112,9 +153,11 @@ test.each(Object.entries(forms))(
     await field.fill(form.typed.text)
     const expectTyped = async () => expect(await field.inputValue()).toBe(form.typed.text)
     const stored = () =>
-      app.backend.received(form.address).filter(({ method, query }) => method === form.method && query.action)
+      app.backend
+        .received(form.address)
+        .filter(({ method, query }) => method === form.method && query.get !== 'true')
 
-    const hasConflicts = (name: string) => name === 'conflict' && !form.isComment
+    const hasConflicts = (name: string) => name === 'conflict' && !form.isComment && !form.hasNoConflicts
     for (const [name, fault] of Object.entries(faults)) {
       const before = stored().length
       app.backend.answer(form.address, { method: form.method, ...fault })
