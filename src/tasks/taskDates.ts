@@ -1,12 +1,14 @@
 import dayjs from 'dayjs'
 import { calendarDay } from '@/core/dates'
+import { isOver } from './taskRights'
 import type { HumanTask } from './taskTypes'
 
 /** The languages in which the lists of tasks write their months. */
 const monthLanguages = ['es', 'fr', 'it', 'en']
 
-export const isOverdue = ({ due_date: due }: Pick<HumanTask, 'due_date'>, now = new Date()): boolean =>
-  Boolean(due && now > due)
+/** What is finished or cancelled can't be late any more. */
+export const isOverdue = (task: Pick<HumanTask, 'due_date' | 'status'>, now = new Date()): boolean =>
+  Boolean(!isOver(task) && task.due_date && now > task.due_date)
 
 /** Such as "05 mar". A bare day is stored as midnight in Greenwich and must not become the day before west of it. */
 export function dueDateText({ due_date: due }: Pick<HumanTask, 'due_date'>, language: string): string {

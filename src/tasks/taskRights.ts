@@ -1,6 +1,6 @@
 import type { HumanTask, TaskAction, TaskStatus } from './taskTypes'
 
-const isOver = ({ status }: Pick<HumanTask, 'status'>) => status === 'done' || status === 'canceled'
+export const isOver = ({ status }: Pick<HumanTask, 'status'>) => status === 'done' || status === 'canceled'
 
 /** What the user may do with the task now. */
 export function taskRights(task: Pick<HumanTask, 'status' | 'permissions' | 'request_templates'>) {

@@ -38,7 +38,7 @@ test('only an open task that may be both cancelled and finished is selected', ()
 })
 
 test('due dates: a bare day is that day everywhere, and late from its very moment', () => {
-  const due = (date: string) => ({ due_date: new Date(date) })
+  const due = (date: string, status: TaskStatus = 'to_do') => ({ due_date: new Date(date), status })
   expect(dueDateText(due('2026-03-05T00:00:00Z'), 'es')).toBe('05 mar')
   expect(dueDateText(due('2026-01-05T12:00:00Z'), 'fr-FR')).toBe('05 janv.')
   expect(dueDateText(due('2026-01-05T12:00:00Z'), 'de')).toBe('05 ene')
@@ -46,7 +46,8 @@ test('due dates: a bare day is that day everywhere, and late from its very momen
   const now = new Date('2026-03-05T10:00:00Z')
   expect(isOverdue(due('2026-03-05T09:59:00Z'), now)).toBe(true)
   expect(isOverdue(due('2026-03-05T10:01:00Z'), now)).toBe(false)
-  expect(isOverdue({}, now)).toBe(false)
+  expect(isOverdue({ status: 'to_do' }, now)).toBe(false)
+  expect(isOverdue(due('2026-03-05T09:59:00Z', 'done'), now)).toBe(false)
   const list: { n: number; due_date?: Date }[] = [
     { n: 1 },
     { n: 2, ...due('2026-03-06') },
