@@ -80,3 +80,24 @@ export async function showTeam(page: Page): Promise<void> {
   await team.waitFor()
   await team.click()
 }
+
+/** Taps a row of the inbox; of a long one only the part around what shows is drawn. */
+export async function openRow(page: Page, text: string | RegExp): Promise<void> {
+  await page.waitForURL(/\/inbox$/)
+  const list = page.locator('.ion-page:not(.ion-page-hidden) ion-content').last()
+  const row = list.getByRole('listitem').filter({ hasText: text }).first()
+  await list.getByRole('listitem').first().waitFor()
+  await list.evaluate((content) => (content as HTMLIonContentElement).scrollToTop())
+  const isInSight = () =>
+    row.evaluateAll(([found]) => {
+      const { top, bottom } = found?.getBoundingClientRect() ?? { top: innerHeight, bottom: 0 }
+      return top > 100 && bottom < innerHeight - 80
+    })
+  await list.hover({ position: { x: 10, y: 300 } })
+  for (let tries = 0; tries < 60 && !(await isInSight()); tries++) {
+    await page.mouse.wheel(0, 250)
+    // While it scrolls, the list takes no taps.
+    await page.waitForTimeout(200)
+  }
+  await row.click()
+}

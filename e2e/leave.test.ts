@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
-import { showTeam, signIn, useApp } from './app.ts'
+import { openRow, showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -61,7 +61,7 @@ test('a vacation is filed once, keeps what was typed when it was not stored, and
   await openInbox(boss, 'luis.ortega@miravalle.example')
   await showTeam(boss)
   const [year, month, day] = monday().split('-')
-  await shown(boss).getByText(`${day}/${month}/${year}`).first().click()
+  await openRow(boss, `${day}/${month}/${year}`)
   await boss.getByText('Ana Ruiz Gil', { exact: true }).waitFor()
   await boss.getByRole('button', { name: 'Aprobar' }).click()
   // Whoever has the newer views stays on the screen.
@@ -96,12 +96,12 @@ test('an approved vacation asks for its cancellation, and conflicts of a changed
   const page = await app.open()
   await openInbox(page)
   const start = workingDay(new Date(), -40).split('-').reverse().join('/')
-  await shown(page).getByText(`${start} - `).click()
+  await openRow(page, `${start} - `)
   await page.getByRole('button', { name: 'Solicitar cancelación' }).click()
   await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
 
   // What is stored leads back to the inbox.
-  await shown(page).getByText('Viaje a Asturias').click()
+  await openRow(page, 'Viaje a Asturias')
   const steps = app.backend.received().map(({ query }) => query.action)
   expect(steps).toContain('cancel_approved')
   // From there on somebody who has been away before.

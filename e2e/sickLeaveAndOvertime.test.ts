@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
-import { showTeam, signIn, useApp } from './app.ts'
+import { openRow, showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -44,7 +44,7 @@ test('overtime without its network stays in the form, is sent once, and never ge
   await page.locator('ion-modal').first().waitFor({ state: 'detached' })
   expect(sent('POST')).toHaveLength(1)
 
-  await shown(page).getByText('Avería en la línea 2').click()
+  await openRow(page, 'Avería en la línea 2')
   const [start, end] = [shown(page).getByLabel('Hora de inicio:'), shown(page).getByLabel('Hora de fin:')]
   await start.fill('12:00')
   await end.focus()
@@ -79,7 +79,7 @@ test('a sick leave that is refused stays on its step, and ends only with both of
 
   const boss = await openInbox('marta.ibanez@miravalle.example')
   await showTeam(boss)
-  await shown(boss).getByText(day.split('-').reverse().join('/')).first().click()
+  await openRow(boss, day.split('-').reverse().join('/'))
   await boss.getByRole('button', { name: 'Confirmar alta médica' }).click()
   await boss.getByText('No se puede aprobar el trámite sin fecha de inicio y de fin').waitFor()
   expect(app.backend.received().some(({ query }) => query.action === 'close')).toBe(false)

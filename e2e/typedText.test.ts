@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
-import { showTeam, signIn, useApp, type OpenOptions } from './app.ts'
+import { openRow, showTeam, signIn, useApp, type OpenOptions } from './app.ts'
 import { openAgain, requestsOf } from './phone.ts'
 
 const app = useApp()
@@ -33,7 +33,7 @@ async function startRequest(page: Page, kind: string): Promise<void> {
   await page.locator('ion-modal').nth(1).waitFor()
 }
 
-const openOvertime = (page: Page) => shown(page).getByText('Auditoría de calidad').first().click()
+const openOvertime = (page: Page) => openRow(page, 'Auditoría de calidad')
 
 test('an emptied time comes back, and what was typed outlives the session', async () => {
   const page = await openInbox(ana)
@@ -59,9 +59,9 @@ test('an emptied time comes back, and what was typed outlives the session', asyn
 test('two people who comment at the same time are both heard', async () => {
   const [page, boss] = await Promise.all([openInbox(ana), openInbox('luis.ortega@miravalle.example')])
   await showTeam(boss)
-  await shown(page).getByText('Viaje a Asturias').first().click()
+  await openRow(page, 'Viaje a Asturias')
   const start = workingDay(new Date(), 15).split('-').reverse().join('/')
-  await shown(boss).getByText(start).first().click()
+  await openRow(boss, start)
   const comments = (of: Page) => shown(of).getByText('Comentarios')
   await Promise.all([comments(page).click(), comments(boss).click()])
   for (const [writer, text] of [
@@ -124,7 +124,7 @@ test('whoever looks at a conflict finds his new request again', async () => {
 test('an approval that is forced past a conflict leaves the user on the request as it stands', async () => {
   const page = await openInbox('marta.ibanez@miravalle.example')
   await showTeam(page)
-  await shown(page).getByText('Hugo Santos').first().click()
+  await openRow(page, 'Hugo Santos')
   const approve = page.getByRole('button', { name: 'Aprobar' })
   await approve.waitFor()
   const body = { type: 400, conflicts: [{ type: 'existing_vacation', events: [] }] }
