@@ -34,8 +34,6 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           globalSetup: ['e2e/buildApp.ts'],
           testTimeout: 120_000,
-          // A browser on a busy machine can miss a tap; a fault fails twice.
-          retry: 1,
           hookTimeout: 60_000,
           maxWorkers: 4,
           // Each browser wants a processor to itself, and Vitest wants an order where projects differ in workers.

@@ -84,20 +84,20 @@ export async function showTeam(page: Page): Promise<void> {
 /** Taps a row of the inbox; of a long one only the part around what shows is drawn. */
 export async function openRow(page: Page, text: string | RegExp): Promise<void> {
   await page.waitForURL(/\/inbox$/)
-  const list = page.locator('.ion-page:not(.ion-page-hidden) ion-content').last()
+  const title = page.locator('ion-title', { hasText: 'Trámites' })
+  const list = page.locator('.ion-page:not(.ion-page-hidden)', { has: title }).last().locator('ion-content')
   const row = list.getByRole('listitem').filter({ hasText: text }).first()
   await list.getByRole('listitem').first().waitFor()
-  await list.evaluate((content) => (content as HTMLIonContentElement).scrollToTop())
-  const isInSight = () =>
-    row.evaluateAll(([found]) => {
-      const { top, bottom } = found?.getBoundingClientRect() ?? { top: innerHeight, bottom: 0 }
-      return top > 100 && bottom < innerHeight - 80
-    })
-  await list.hover({ position: { x: 10, y: 300 } })
-  for (let tries = 0; tries < 60 && !(await isInSight()); tries++) {
-    await page.mouse.wheel(0, 250)
-    // While it scrolls, the list takes no taps.
-    await page.waitForTimeout(200)
+  // From the top again after the end: a busy machine may draw a part only once it has been left.
+  for (let top = 0; !(await row.isVisible()); top += 400) {
+    await list.evaluate(async (content, wanted) => {
+      const scroller = await (content as HTMLIonContentElement).getScrollElement()
+      scroller.scrollTop = wanted % scroller.scrollHeight
+    }, top)
+    await page.waitForTimeout(250)
   }
+  // While it scrolls, the list takes no taps.
+  await row.scrollIntoViewIfNeeded()
+  await page.waitForTimeout(250)
   await row.click()
 }
