@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
+import { idOf } from '../backend/ids.ts'
 import { employeeId } from '../backend/sample/ids.ts'
 import { taskRecords } from '../backend/tasks/sampleTasks.ts'
 import { signIn, useApp } from './app.ts'
@@ -15,6 +16,9 @@ interface SavingForm {
   /** A field with what is typed into it, and must never be lost. */
   typed: { field(page: Page): Locator; text: string }
   send(page: Page): Locator
+  /** Where the field and the button are not on the same page: from the one to the other, and back. */
+  toSend?(page: Page): Promise<void>
+  toField?(page: Page): Promise<void>
   /** Where the saves go, and by which method. */
   address: string
   method: 'POST' | 'PUT'
@@ -117,10 +121,35 @@ const forms: Record<string, SavingForm> = {
   ),
 }
 
+const surveyId = idOf('form request:ana.ruiz:Encuesta de clima laboral')
+
+/** One question, and a page from which the answers are sent. */
+forms['a survey'] = {
+  email: classicUser,
+  async open(page) {
+    await page.locator('.week').first().waitFor({ state: 'attached' })
+    await page.evaluate((hash) => location.assign(hash), `#/tabs/inbox/form/${surveyId}`)
+    await page.getByRole('button', { name: 'Responder cuestionario' }).click()
+    // Where one had come to is remembered with the answers.
+    const back = inModal(page).getByRole('button', { name: 'Atrás' })
+    await inModal(page).getByText('1/1').or(back).waitFor()
+    if (await back.isVisible()) await back.click()
+  },
+  typed: { field: (page) => inModal(page).getByLabel('Un lema'), text: 'Lo que he escrito' },
+  toSend: (page) => inModal(page).getByRole('button', { name: 'Siguiente' }).click(),
+  toField: (page) => inModal(page).getByRole('button', { name: 'Atrás' }).click(),
+  send: (page) => inModal(page).getByRole('button', { name: 'Enviar respuestas' }),
+  address: '/api/forms',
+  method: 'POST',
+  hasNoConflicts: true,
+}
+
 const conflict = {
   type: 400,
   conflicts: [{ type: 'vacation', request_id: 'x', date: new Date().toISOString() }],
 }
+
+const shortForm = { _id: 'x', form: [{ key: 'q', type: 'input', name: 'Un lema', options: {} }] }
 
 /** What the backend does to a save that it does not store. */
 const faults: Record<string, ForcedAnswer> = {
@@ -146,12 +175,18 @@ async function loseAnswer(page: Page, { address, method }: SavingForm): Promise<
 test.each(Object.entries(forms))(
   '%s tells what became of each save, keeps what is typed, and stores once',
   async (_, form) => {
+    app.backend.answer('/api/form_templates/*', { status: 200, times: 'always', body: shortForm })
     const page = await app.open()
     await signIn(page, form.email)
     await form.open(page)
     const field = form.typed.field(page)
     await field.fill(form.typed.text)
-    const expectTyped = async () => expect(await field.inputValue()).toBe(form.typed.text)
+    await form.toSend?.(page)
+    const expectTyped = async () => {
+      await form.toField?.(page)
+      expect(await field.inputValue()).toBe(form.typed.text)
+      await form.toSend?.(page)
+    }
     const stored = () =>
       app.backend
         .received(form.address)
@@ -186,6 +221,7 @@ test.each(Object.entries(forms))(
     await page.waitForFunction(() => !document.querySelector('ion-modal'))
     await signIn(page, form.email)
     await form.open(page)
+    await form.toSend?.(page)
     await expectTyped()
 
     // The answer to the save that is stored gets lost, and two quick taps send it.
@@ -193,7 +229,7 @@ test.each(Object.entries(forms))(
     await loseAnswer(page, form)
     await form.send(page).dblclick()
     if (form.isComment) await expect.poll(() => field.inputValue()).toBe('')
-    else await field.waitFor({ state: 'detached' })
+    else await form.send(page).waitFor({ state: 'detached' })
     expect(stored()).toHaveLength(1)
   },
 )
