@@ -13,6 +13,7 @@ import { signInRouter } from './identity/signIn.ts'
 import { leaveRouter } from './leave/leaveRouter.ts'
 import { resourceRouter } from './protocol/resources.ts'
 import { quadrantRouter } from './quadrant/quadrantRouter.ts'
+import { shiftSearchRouter } from './shiftSwaps/shiftSearchRouter.ts'
 import { sampleState } from './sample/sampleState.ts'
 
 export interface BackendOptions {
@@ -61,6 +62,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   api.use(quadrantRouter(state))
   api.use(leaveRouter(state))
   api.use(calendarsRouter(state))
+  api.use(shiftSearchRouter(state))
   api.use(resourceRouter(state))
   api.use((request) => {
     throw notFound(request.path)

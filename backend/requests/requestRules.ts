@@ -9,6 +9,7 @@ import { idList, type StoredRecord } from '../store.ts'
 import { checkClocking } from './clockingRefusals.ts'
 import { describeRequest, describedFields } from './describeRequest.ts'
 import { applyFlexPayment, checkFlexPayment } from './flexPayments.ts'
+import { applySwap, checkSwap } from '../shiftSwaps/swapRules.ts'
 import { checkLeave } from './leaveRefusals.ts'
 import { takeStep } from './workflow.ts'
 
@@ -36,9 +37,11 @@ export const requestRules: ResourceRules = {
     if (request.type === 'flex_payment' && isNew) checkFlexPayment(request, call)
     // The user has answered for this save only.
     const { force_conflict: _, ...answered } = request
-    const stored = takeStep(answered, call, action, isNew)
+    const checked = request.type === 'shift_swap' ? checkSwap(answered, call, action) : answered
+    const stored = takeStep(checked, call, action, isNew)
     const isApproved = request.status !== 'done' && stored.status === 'done'
     if (request.type === 'flex_payment' && isApproved) applyFlexPayment(stored, call)
+    if (request.type === 'shift_swap' && isApproved) applySwap(stored, call)
     return stored
   },
 }

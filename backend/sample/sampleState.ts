@@ -1,5 +1,7 @@
 import { formRecords } from '../forms/sampleForms.ts'
 import { markAsRead } from '../documents/readMap.ts'
+import { openShiftRecords } from '../shiftSwaps/openShifts.ts'
+import { swapRecords } from '../shiftSwaps/sampleSwaps.ts'
 import type { BackendState } from '../state.ts'
 import { Store } from '../store.ts'
 import { taskRecords } from '../tasks/sampleTasks.ts'
@@ -16,12 +18,21 @@ export function sampleState(now: () => Date): BackendState {
   const requests = requestRecords(start)
   const tasks = taskRecords(start)
   const forms = formRecords(start)
+  const employees = roster.map((member) => employeeRecord(member, start))
+  const swaps = swapRecords(employees, start)
   const records = {
     ...tasks,
     ...forms,
     companies: (Object.keys(companies) as CompanyKey[]).map((key) => companyRecord(key, start)),
-    employees: roster.map((member) => employeeRecord(member, start)),
-    requests: [...requests, ...tasks.requests, ...forms.requests, ...clockingRecords(requests, start)],
+    employees,
+    open_shifts: openShiftRecords(start),
+    requests: [
+      ...requests,
+      ...tasks.requests,
+      ...forms.requests,
+      ...swaps,
+      ...clockingRecords(requests, start),
+    ],
   }
   const store = new Store()
   for (const [resource, list] of Object.entries(records)) {

@@ -1,4 +1,5 @@
 import type { FlexPaymentHolder } from './flexPaymentTypes'
+import type { SwapLeg } from './shiftSwapTypes'
 import type { BackendRecord, CodeRow, DocumentEntry, Employee } from './types'
 
 /** The workflow step that a save carries; "save" itself only stores. */
@@ -156,6 +157,9 @@ export interface Request extends BackendRecord {
   end?: Date
   swap?: unknown[]
   swap_type?: string
+  swaps?: SwapLeg[]
+  /** Of an exchange of shifts: who has agreed so far. */
+  accepted_by_employees?: { employees_id: string }[]
   /** A sick-leave report in one customer's own form. */
   vantrel?: boolean
   /** The user has seen the conflicts and wants it stored all the same. */

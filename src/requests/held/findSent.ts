@@ -21,6 +21,8 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 /** Whether everything that was typed is in the stored request; the backend may have left out or added something. */
 function holds(stored: Request, sent: Request): boolean {
   if ((stored.subtype ?? null) !== (sent.subtype ?? null)) return false
+  // Shifts that change hands stand outside its data.
+  if (sent.swaps && !isSame(snapshotOf(stored.swaps), sent.swaps)) return false
   const data = (stored._original as Request | undefined)?.data ?? {}
   return Object.entries(sent.data ?? {}).every(([key, value]) => !(key in data) || isSame(value, data[key]))
 }
