@@ -32,6 +32,7 @@ test.each([classicUser, newerUser])('%s reads a payslip, which is read from then
   expect(Number(await badge(page, 'Mi perfil'))).toBe(before - 1)
 
   await page.reload()
+  await openFromProfile(page, 'Mis nóminas y certificados')
   await unread.first().waitFor()
   await expect.poll(() => unread.count()).toBe(before - 1)
 })
@@ -53,7 +54,7 @@ test.each([
   await signIn(page, email)
   await openFromProfile(page, 'Mis documentos')
   const rows = shown(page).locator('.document')
-  const mine = rows.filter({ hasText: 'Título de master - Otro documento' })
+  const mine = rows.filter({ hasText: 'Titulo de master - Otro documento' })
   await rows.first().waitFor()
 
   await page.getByRole('button', { name: 'Pulsa para añadir un documento' }).click()

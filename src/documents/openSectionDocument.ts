@@ -8,6 +8,8 @@ import { readDocumentsService } from './readDocumentsService'
 
 /** Shows a document of one of the sections, which from then on counts as read. */
 export async function openSectionDocument(document: DocumentEntry, group: DocumentGroupName): Promise<void> {
+  // A notification that starts the app is quicker than the marks.
+  if (!rootScope.read_documents_map) await readDocumentsService.arrival()
   const { company, employee, read_documents_map: map } = rootScope
   markDocumentRead(document, group)
   if (group === 'company') {

@@ -9,6 +9,9 @@ import { hasReadDate } from './readMarks'
 
 const notifications = new CrudService('notifications')
 
+const longestWait = 2000
+let loading: Promise<unknown> = Promise.resolve()
+
 export const readDocumentsService = {
   /** Before the marks of somebody else are loaded: those of the former must count for nobody. */
   forget(): void {
@@ -20,15 +23,15 @@ export const readDocumentsService = {
    * Puts the documents that the employee has read into the session, one map for all screens. Without a map of his on the
    * backend he starts one.
    */
-  async getFromBackend(employeeId: string): Promise<ReadDocumentsMap | undefined> {
-    const answer = await notifications.detail(employeeId)
-    const map = Array.isArray(answer) ? undefined : (answer as ReadDocumentsMap)
-    // A change of company brings another record of the same person.
-    if (rootScope.employee?._id !== employeeId) return map
-    appStore.actions.setReadDocsMap(withOwnMarks(map ?? { _id: employeeId }))
-    keepOnPhone(rootScope.read_documents_map!)
-    return map
+  getFromBackend(employeeId: string): Promise<ReadDocumentsMap | undefined> {
+    const load = readMapOf(employeeId)
+    loading = load.catch(() => {})
+    return load
   },
+
+  /** For whoever has something to note before the map has arrived. It may never come. */
+  arrival: (): Promise<unknown> =>
+    Promise.race([loading, new Promise((resolve) => setTimeout(resolve, longestWait))]),
 
   /** Keeps what has been read, first on the phone: what the backend misses now, it gets with the next save. */
   async persist(map: ReadDocumentsMap | undefined): Promise<void> {
@@ -43,6 +46,16 @@ export const readDocumentsService = {
       throw failure
     }
   },
+}
+
+async function readMapOf(employeeId: string): Promise<ReadDocumentsMap | undefined> {
+  const answer = await notifications.detail(employeeId)
+  const map = Array.isArray(answer) ? undefined : (answer as ReadDocumentsMap)
+  // A change of company brings another record of the same person.
+  if (rootScope.employee?._id !== employeeId) return map
+  appStore.actions.setReadDocsMap(withOwnMarks(map ?? { _id: employeeId }))
+  keepOnPhone(rootScope.read_documents_map!)
+  return map
 }
 
 /** What was read without a network, or while the answer was on its way, stays read. */

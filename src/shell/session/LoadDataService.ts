@@ -194,6 +194,8 @@ function fillCodeLists(tables: MasterTables, employee: Employee | undefined, com
 
 async function loadReadMap(employeeId: string | undefined): Promise<void> {
   if (rootScope.read_documents_map?._id !== employeeId) readDocumentsService.forget()
+  // The documents are there already; only what has been read is still on its way.
+  eventBus.emit('updateDocs')
   try {
     if (employeeId) await readDocumentsService.getFromBackend(employeeId)
     else rootScope.read_documents_map = {}
