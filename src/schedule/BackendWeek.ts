@@ -5,12 +5,9 @@ import { toUTC } from '@/core/dates'
 import { eventBus } from '@/core/eventBus'
 import { fetchQuadrant } from '@/core/LambdaQuadrantService'
 import { daysOf, weekOf, type Week } from '@/core/weeks'
-import { scheduleWeek, type ScheduleSlot } from './scheduleWeek'
+import { scheduleWeek, type ShownDay } from './scheduleWeek'
 
-const emptyDays = (week: Week): DayToShow[] => daysOf(week).map((date) => ({ date }))
-
-/** Without events, as long as nobody knows them. */
-export type DayToShow = Pick<ScheduleSlot, 'date'> & Partial<ScheduleSlot>
+const emptyDays = (week: Week): ShownDay[] => daysOf(week).map((date) => ({ date }))
 
 /** The user's week as the backend plans it. */
 export function BackendWeek() {

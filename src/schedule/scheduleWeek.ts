@@ -15,6 +15,9 @@ export interface ScheduleSlot {
   events: ScheduleEvent[]
 }
 
+/** Without events as long as nobody knows them. */
+export type ShownDay = Pick<ScheduleSlot, 'date'> & Partial<ScheduleSlot>
+
 type AccountDay = Pick<QuadrantAggregation, 'schedules' | 'events'>
 export type AccountDays = Record<string, Partial<AccountDay> | undefined>
 
