@@ -121,6 +121,23 @@ const forms: Record<string, SavingForm> = {
   ),
 }
 
+/** A shift that is given back, from the kind of swap to its summary. */
+forms['a shift swap'] = newRequest(newerUser, 'Cambio de turno', 'Notas', async (page) => {
+  const step = inModal(page).locator('section:not([hidden])')
+  const kind = step.getByText('Liberar un turno')
+  const notes = step.getByLabel('Notas')
+  await kind.or(notes).waitFor()
+  // After the session's end the choices are there again.
+  if (await notes.isVisible()) return
+  await kind.click()
+  await inModal(page).getByRole('button', { name: 'La próxima semana' }).click()
+  await inModal(page)
+    .getByText(/^lunes/)
+    .click()
+  await inModal(page).locator('details[open] details summary').first().click()
+  await inModal(page).getByRole('button', { name: 'Iván Duarte' }).click()
+})
+
 const surveyId = idOf('form request:ana.ruiz:Encuesta de clima laboral')
 
 /** One question, and a page from which the answers are sent. */

@@ -1,4 +1,4 @@
-import { computed, nextTick, reactive, ref } from 'vue'
+import { computed, nextTick, onMounted, reactive, ref } from 'vue'
 import { rootScope } from '@/core/rootScope'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { WizardHandler } from '@/widgets/wizard/WizardHandler'
@@ -37,6 +37,12 @@ export function WizardCtrl(any: AnyRequest) {
   const active = ref(0)
 
   const go = (step: number) => WizardHandler.wizard(wizardName)?.goTo(step)
+
+  // What had been chosen before the session ended is there again, and lacks only being sent.
+  onMounted(() => {
+    const wizard = WizardHandler.wizard(wizardName)
+    if (isComplete(request.value)) wizard?.goToStep(wizard.totalStepCount() - 1)
+  })
 
   /** What was chosen can add the step that comes next. */
   async function choose(change: (request: SwapRequest) => void): Promise<void> {
