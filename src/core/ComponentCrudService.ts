@@ -1,7 +1,7 @@
 import { callFailure } from './CallFailure'
 import { addToAddress, componentHttp, type QueryParams } from './http'
 import {
-  receive,
+  receiveFound,
   receiveList,
   receiveRecord,
   receiveStored,
@@ -21,9 +21,8 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
   async find(query: QueryParams, _projection?: unknown, isPost = false): Promise<Item | Item[]> {
     const params = { filter: JSON.stringify(query), ...query }
     const address = addToAddress(resourceAddress(this.entity), params)
-    if (!isPost) return receive((await componentHttp.get<Item | Item[]>(address)).data)
-    const { data } = await componentHttp.post<Item | Item[]>(addToAddress(address, { get: true }), params)
-    return receiveList(data)
+    if (!isPost) return receiveFound(await this.read<Item | Item[]>(address))
+    return receiveList(await this.readByPost<Item | Item[]>(addToAddress(address, { get: true }), params))
   }
 
   async list(
@@ -35,12 +34,8 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
     const listed = addList ? { list: true } : {}
     const address = addToAddress(resourceAddress(this.entity), listed)
     if (isPost) {
-      const { data } = await componentHttp.post<Item | Item[]>(
-        addToAddress(address, { get: true }),
-        params ?? { ...listed, get: true },
-      )
-      console.log(`sucesfully retrieved ${this.entity}`)
-      return receiveList(data)
+      const body = params ?? { ...listed, get: true }
+      return receiveList(await this.readByPost<Item | Item[]>(addToAddress(address, { get: true }), body))
     }
     return receiveList(await this.read<Item | Item[]>(addToAddress(address, params ?? {})))
   }
@@ -73,17 +68,30 @@ export class ComponentCrudService<Item extends BackendRecord = BackendRecord> {
   }
 
   /** The whole HTTP reply, as it came. */
-  delete(id: string, _params?: QueryParams) {
-    return componentHttp.delete<unknown>(`${recordAddress(this.entity, id)}/`)
+  async delete(id: string, _params?: QueryParams) {
+    try {
+      return await componentHttp.delete<unknown>(`${recordAddress(this.entity, id)}/`)
+    } catch (failure) {
+      throw callFailure(failure)
+    }
   }
 
   private everybody() {
     return this.entity === 'employees' ? { all_employees: true } : {}
   }
 
-  private async read<Reply>(address: string): Promise<Reply> {
+  private read<Reply>(address: string): Promise<Reply> {
+    return this.answered(() => componentHttp.get<Reply>(address))
+  }
+
+  /** For queries that an address has no room for. */
+  private readByPost<Reply>(address: string, body: object): Promise<Reply> {
+    return this.answered(() => componentHttp.post<Reply>(address, body))
+  }
+
+  private async answered<Reply>(call: () => Promise<{ data: Reply }>): Promise<Reply> {
     try {
-      const { data } = await componentHttp.get<Reply>(address)
+      const { data } = await call()
       console.log(`sucesfully retrieved ${this.entity}`)
       return data
     } catch (failure) {

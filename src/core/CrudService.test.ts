@@ -174,6 +174,12 @@ describe('a save counts as stored only when the record comes back', () => {
   })
 })
 
+test('a web page in the place of what a query finds is neither a record nor none', async () => {
+  reply = { status: 200, data: '<html>Sign in to the Wi-Fi</html>' }
+  for (const client of [visits, newerVisits])
+    await expect(client.find({ code: 'x' })).rejects.toMatchObject({ reason: 'nonsense' })
+})
+
 test('a failure tells whether the backend has refused or was not reached', async () => {
   for (const client of [visits, newerVisits]) {
     http.defaults.adapter = componentHttp.defaults.adapter = answer

@@ -2,7 +2,7 @@ import { CallFailure, callFailure } from './CallFailure'
 import { http, type QueryParams } from './http'
 import {
   isUpdate,
-  receive,
+  receiveFound,
   receiveList,
   receiveRecord,
   receiveStored,
@@ -35,7 +35,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
       ...commonQueryParams(origin),
       filter,
     })
-    return receive(reply)
+    return receiveFound(reply)
   }
 
   /** With a signal the caller can give the call up; it then fails, also when its user has gone. */

@@ -34,6 +34,12 @@ export async function receive<Reply>(reply: Reply): Promise<Reply> {
   return reply
 }
 
+/** What a query has found: a list, one record, or nothing. A web page in its place must not read as nothing. */
+export async function receiveFound<Reply>(reply: Reply): Promise<Reply> {
+  if (typeof reply === 'string') throw new CallFailure('nonsense')
+  return receive(reply)
+}
+
 export async function receiveList<Item>(reply: Item | Item[]): Promise<Item[]> {
   // A web page, or nothing: taken as a list, it would pass for records that have gone.
   if (!isRecord(reply)) throw new CallFailure('nonsense')
