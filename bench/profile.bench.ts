@@ -4,10 +4,11 @@ import { build } from 'vite'
 import { listen } from '../backend/listen.ts'
 import { signIn } from '../e2e/app.ts'
 import { reportGoal } from './goal.ts'
-import { emptyPage, fastest, opening } from './openings.ts'
+import { emptyPage, opening } from './openings.ts'
 import { slowness, workOf } from './slowPhone.ts'
 
 const allowed = 2
+const runs = 15
 
 /** The way from one section to the profile, against the way from there to a page with nothing on it. */
 export default async function measureProfile(): Promise<void> {
@@ -27,9 +28,9 @@ export default async function measureProfile(): Promise<void> {
   /** What the processor does until the screen stands; other programs on the machine do not count. */
   async function workOfOpening(address: string, drawn: string): Promise<number> {
     await opening(page, '#/android/inbox', '[role=listitem]')
-    await page.waitForTimeout(1000)
+    await page.waitForTimeout(500)
     const { total } = await workOf(page, () => opening(page, address, drawn))
-    await page.waitForTimeout(1000)
+    await page.waitForTimeout(500)
     return total
   }
   const openProfile = () => workOfOpening('#/android/profile', '.person')
@@ -37,11 +38,16 @@ export default async function measureProfile(): Promise<void> {
   // The first time the screens' code is loaded, too.
   await openProfile()
   await openEmpty()
-  const profile = await fastest(openProfile)
-  const empty = await fastest(openEmpty)
+  // By turns, so that a busy moment of the machine weighs on both.
+  const times = { profile: Infinity, empty: Infinity }
+  for (let run = 0; run < runs; run++) {
+    times.profile = Math.min(times.profile, await openProfile())
+    times.empty = Math.min(times.empty, await openEmpty())
+  }
   await browser.close()
   await backend.stop()
 
+  const { profile, empty } = times
   console.log(`profile ${profile.toFixed(0)} ms, empty page ${empty.toFixed(0)} ms`)
   reportGoal(console.log, 'the profile against an empty page, times', profile / empty, allowed)
 }
