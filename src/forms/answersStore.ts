@@ -1,4 +1,3 @@
-import { appStore } from '@/core/appStore'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { snapshotOf } from '@/core/dates'
 import { storedOnce } from '@/core/lostAnswers'
@@ -12,7 +11,8 @@ const isSame = (one: unknown, other: unknown) =>
 
 const newRecord = (request: FormRequestRecord, form: AnswerMap): FormAnswers => ({
   form,
-  employees_id: appStore.state.employee._id,
+  // Only whom it asks can answer it.
+  employees_id: request.employees_id?.toString(),
   parent_request: request.parent_request,
   request_id: request._id,
   form_template_id: request.form_template_id,

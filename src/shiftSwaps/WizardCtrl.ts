@@ -33,7 +33,9 @@ export function WizardCtrl(any: AnyRequest) {
 
   const request = computed(() => any.request as SwapRequest)
   const type = computed(() => request.value.swap_type as SwapType | undefined)
-  const employeeId = rootScope.employee?._id ?? ''
+  /** Also when a notification has led to another company meanwhile. */
+  const me = rootScope.employee
+  const employeeId = me?._id ?? ''
   const active = ref(0)
 
   const go = (step: number) => WizardHandler.wizard(wizardName)?.goTo(step)
@@ -64,8 +66,7 @@ export function WizardCtrl(any: AnyRequest) {
     go,
     selectSwapType: (chosen: SwapType) =>
       choose((record) => Object.assign(record, { swap_type: chosen, employees_id: [], swaps: [] })),
-    selectShift: (shift: ShiftCandidate) =>
-      choose((record) => rootScope.employee && chooseShift(record, shift, rootScope.employee)),
+    selectShift: (shift: ShiftCandidate) => choose((record) => me && chooseShift(record, shift, me)),
     selectShiftInReturn: (shift: ShiftCandidate) => choose((record) => chooseShiftInReturn(record, shift)),
     selectReceiver: (id: string) => choose((record) => chooseReceiver(record, id)),
   })

@@ -1,6 +1,7 @@
 import { httpEndpoint } from '@/core/backendAddress'
 import { inferTypes, toUTC } from '@/core/dates'
 import { componentHttp } from '@/core/http'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { ShiftKind, SwapItem } from '@/core/shiftSwapTypes'
 import type { Week } from '@/core/weeks'
 import { i18n } from '@/l10n/translator'
@@ -50,10 +51,11 @@ export async function searchShiftsByEndpoint({ endpoint, employees_id, week, fro
 export async function loadSwapShifts(query: ShiftSearchQuery): Promise<unknown> {
   const search = searchShiftsByEndpoint(query)
   const own = running
+  const session = sessionSignal()
   try {
     return await search
   } catch {
-    if (!own?.signal.aborted) showErrorMessage(i18n.t('shift_swap.error'))
+    if (!own?.signal.aborted && !session.aborted) showErrorMessage(i18n.t('shift_swap.error'))
     return undefined
   }
 }
