@@ -61,10 +61,15 @@ test('a manager validates several requests at once, also after the network has f
   const validate = dialog(page).getByRole('button', { name: 'Validar (2)' })
   const sent = () => app.backend.received('/api/requests').filter(({ method }) => method === 'POST')
 
-  await page.route('**/api/requests?multi_action*', (route) => route.abort())
-  await validate.click()
-  await page.locator('ion-toast').getByText('Inténtalo de nuevo').waitFor()
-  await page.unroute('**/api/requests?multi_action*')
+  const address = '**/api/requests?multi_action*'
+  await page.route(address, (route) => route.abort(), { times: 1 })
+  await page.route(address, (route) => route.fulfill({ body: '<html>Wi-Fi</html>' }), { times: 1 })
+  for (let tries = 0; tries < 2; tries++) {
+    await validate.click()
+    const toast = page.locator('ion-toast', { hasText: 'Inténtalo de nuevo' })
+    await toast.waitFor()
+    await toast.evaluate((shown) => shown.remove())
+  }
 
   app.backend.answer('/api/requests', { method: 'POST', delay: 300 })
   await validate.dblclick()

@@ -52,6 +52,11 @@ export async function receiveRecord<Item>(reply: Item): Promise<Item> {
   return receive(reply)
 }
 
+/** For steps that are answered by anything or nothing: the page of a Wi-Fi sign-in shows that they have not arrived. */
+export function refusePage(reply: unknown): void {
+  if (typeof reply === 'string' && reply.trimStart().startsWith('<')) throw new CallFailure('nonsense')
+}
+
 /** The answer to a save: only the record itself says that it has been stored. */
 export async function receiveStored<Item extends BackendRecord>(reply: Item, sent: Item): Promise<Item> {
   const { _id, type } = (reply ?? {}) as { _id?: string; type?: unknown }

@@ -1,6 +1,6 @@
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { addToAddress, componentHttp } from '@/core/http'
-import { resourceAddress } from '@/core/resourceProtocol'
+import { refusePage, resourceAddress } from '@/core/resourceProtocol'
 import type { BackendRecord } from '@/core/types'
 import type { HumanProcess, HumanTask, PortfolioTemplate } from './taskTypes'
 
@@ -75,5 +75,6 @@ export const processNameProjection = withoutFields(...unread)
 
 /** Cancels or finishes several tasks at once. */
 export async function multiActionTasks(ids: string[], action: 'cancel' | 'close'): Promise<void> {
-  await componentHttp.post(addToAddress(resourceAddress('human_tasks'), { multi_action: true, action }), ids)
+  const address = addToAddress(resourceAddress('human_tasks'), { multi_action: true, action })
+  refusePage((await componentHttp.post<unknown>(address, ids)).data)
 }
