@@ -50,11 +50,24 @@ export function taskAccess(call: Call): (task: StoredRecord) => TaskPermissions 
   const mine = myEmployeeIds(call)
   const isAssigned = taskAssignment(call)
 
+  /** By company and person whom the task is about. */
+  const charges = new Map<string, boolean>()
+
+  function isInChargeOf({ companies_id, employees_id }: StoredRecord): boolean {
+    const [about] = idList(employees_id)
+    const key = `${String(companies_id)}/${about}`
+    let answer = charges.get(key)
+    if (answer === undefined) {
+      const teams = call.state.store.find('companies', companies_id)?.teams as Team[] | undefined
+      answer =
+        managesCompany(call, companies_id) || who_is_my_boss(about, teams).some((id) => mine.includes(id))
+      charges.set(key, answer)
+    }
+    return answer
+  }
+
   return (task) => {
-    const teams = call.state.store.find('companies', task.companies_id)?.teams as Team[] | undefined
-    const [about] = idList(task.employees_id)
-    const isInCharge =
-      managesCompany(call, task.companies_id) || who_is_my_boss(about, teams).some((id) => mine.includes(id))
+    const isInCharge = isInChargeOf(task)
     const mustDoIt = mine.some((id) => isAssigned(task, id))
     if (!isInCharge && !mustDoIt) return undefined
     return {

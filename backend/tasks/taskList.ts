@@ -49,10 +49,7 @@ export function listTasks(call: Call): StoredRecord[] {
   const isAssigned = taskAssignment(call)
   const templateOf = (task: StoredRecord) => processes.get(String(task.process_id))?.portfolio_template_id
 
-  const tasks = records.flatMap((task): StoredRecord[] => {
-    const permissions = task.type === 'task' && access(task)
-    return permissions ? [{ ...task, permissions }] : []
-  })
+  const tasks = records.filter((task) => task.type === 'task' && access(task))
   const tasksOf = groupBy(tasks, 'process_id')
   const shownProcesses = [...processes.values()].flatMap((process): StoredRecord[] => {
     const own = tasksOf.get(process._id)
@@ -85,7 +82,8 @@ export function listTasks(call: Call): StoredRecord[] {
   const dropped = new Set(Object.keys(structured(params, 'projection') ?? {}))
   const hidden = isOn(params, 'show_tasks_status') ? dropped : dropped.add('task_count')
   return kept.slice(0, limit || undefined).map((record) => {
-    const sent = Object.entries(record).filter(([field]) => !hidden.has(field))
+    const full = record.type === 'task' ? { ...record, permissions: access(record) } : record
+    const sent = Object.entries(full).filter(([field]) => !hidden.has(field))
     return {
       ...(Object.fromEntries(sent) as StoredRecord),
       ...(isOn(params, 'show_process_name') && {

@@ -111,8 +111,10 @@ export function TaskListCtrl(processId?: string) {
     isRefreshing.value = true
     filters.reset()
     for (const kind of ['module', 'process'] as const) filters.offer(kind, [])
-    await Promise.all([load(true), offerModules().catch(logged)])
+    await load(true)
     isRefreshing.value = false
+    // Nobody waits for them, and there may be thousands of tasks to go through.
+    offerModules().catch(logged)
   }
   void refresh()
   onUnmounted(eventBus.on('reload-tasks', refresh))
