@@ -1,0 +1,164 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { receipt } from '../backend/files/pictures.ts'
+import { signIn, useApp } from './app.ts'
+import { phone, requestsOf } from './phone.ts'
+
+const app = useApp()
+const ana = 'ana.ruiz@miravalle.example'
+
+const modal = (page: Page) => page.locator('ion-modal').last()
+const tap = (page: Page, name: string) =>
+  modal(page).getByRole('button', { name, exact: true }).filter({ visible: true }).click()
+const toast = (page: Page, text: string) => page.locator('ion-toast').filter({ hasText: text })
+const told = async (page: Page, text: string) => {
+  await toast(page, text).waitFor()
+  await toast(page, text).evaluateAll((toasts) => toasts.forEach((one) => one.remove()))
+}
+
+const uploads = () => app.backend.received().filter(({ address }) => address.includes('/files/requests/'))
+const steps = () =>
+  app.backend
+    .received()
+    .filter(
+      ({ method, address, query }) => method !== 'GET' && address.startsWith('/api/requests') && query.action,
+    )
+    .map(({ query }) => query.action)
+
+async function draw(page: Page): Promise<void> {
+  // As a hand does, it waits until the paper lies still.
+  await modal(page).locator('canvas').hover()
+  const { x, y, width, height } = (await modal(page).locator('canvas').boundingBox())!
+  await page.mouse.move(x + width * 0.2, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width * 0.5, y + height * 0.4)
+  await page.mouse.move(x + width * 0.8, y + height / 2)
+  await page.mouse.up()
+}
+
+/** The request as its signer finds it after reading the document. */
+async function openRead(id: string): Promise<Page> {
+  const page = await app.open({ before: phone({ platform: 'ios' }) })
+  await signIn(page, ana)
+  await page.waitForURL(/#\/tabs\//)
+  await page.evaluate((hash) => (location.hash = hash), `#/tabs/inbox/signature/${id}`)
+  await page.getByRole('button', { name: 'Revisar documento antes de firmar' }).click()
+  await tap(page, 'Cerrar')
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  return page
+}
+
+/** The sample whose document asks for texts, and one that does not. */
+async function samples(): Promise<{ withFields: string; plain: string }> {
+  const [withFields, plain] = await requestsOf(app.address, ana, 'signature')
+  return { withFields, plain }
+}
+
+test('a document is signed once, with what was filled in, whatever happens to the calls', async () => {
+  const { withFields } = await samples()
+  const page = await openRead(withFields)
+  const sign = page.getByRole('button', { name: 'Firmar', exact: true })
+  await page.getByRole('button', { name: 'Rellenar información solicitada' }).click()
+  expect(await sign.count()).toBe(0)
+  await modal(page).getByLabel('Número de serie').fill('SN-42')
+  await modal(page).getByLabel('Talla').fill('M')
+  await tap(page, 'Cerrar')
+
+  // Cleared, there is nothing to sign with.
+  await sign.click()
+  await draw(page)
+  await tap(page, 'Borrar')
+  await tap(page, 'Firmar')
+  await told(page, 'Firma requerida')
+  expect(await page.evaluate(() => quorvelinPhone!.vibrations)).toEqual([500])
+
+  // The image does not arrive; the drawing has to be opened again.
+  await draw(page)
+  app.backend.answer('/api/files/requests/*', { method: 'POST', status: 503 })
+  await tap(page, 'Firmar')
+  await told(page, 'puedes volver a intentarlo')
+  expect(await modal(page).getByRole('button', { name: 'Firmar', exact: true }).isDisabled()).toBe(true)
+  await tap(page, 'Cancelar')
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+
+  // It arrives, and the answer to the last step gets lost.
+  app.backend.forgetReceived()
+  await page.getByRole('button', { name: 'Volver a firmar' }).click()
+  await draw(page)
+  let isLost = false
+  await page.route(`**/api/requests/${withFields}?*action=close*`, async (route) => {
+    if (isLost) return route.continue()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+  await modal(page).getByRole('button', { name: 'Firmar', exact: true }).dblclick({ force: true })
+  await page.getByText('Entrega de equipos - Firmado').waitFor()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  expect(steps()).toEqual(['close'])
+  expect(uploads()).toHaveLength(1)
+  expect(decodeURIComponent(uploads()[0].address)).toMatch(/\/signature\/\d+_\d+_\d+_Ana_Ruiz_Firma_1\.b64$/)
+
+  const record = await page.evaluate(async (id) => {
+    const reply = await fetch(`/api/requests/${id}`)
+    return (await reply.json()) as { documents: { annotations?: { value?: string }[] }[] }
+  }, withFields)
+  const values = record.documents.flatMap(({ annotations }) => annotations ?? []).map(({ value }) => value)
+  expect(values.slice(0, 2)).toEqual(['SN-42', 'M'])
+})
+
+test('what another phone has signed meanwhile is not signed again', async () => {
+  const { plain } = await samples()
+  const page = await openRead(plain)
+  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(page)
+  const other = await openRead(plain)
+  await other.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(other)
+  await tap(other, 'Firmar')
+  await other.getByText(/ - Firmado$/).waitFor()
+
+  app.backend.forgetReceived()
+  await tap(page, 'Firmar')
+  await page.getByText(/ - Firmado$/).waitFor()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  expect([steps(), uploads()]).toEqual([[], []])
+})
+
+test('a paper is photographed, read and signed; a picture that did not arrive is sent again alone', async () => {
+  const picture = `data:image/png;base64,${receipt('paper', 300).toString('base64')}`
+  const page = await app.open({ before: phone({ platform: 'android', pictures: [picture] }) })
+  await signIn(page, ana)
+  await page.waitForURL(/#\/android\//)
+  await page.evaluate(() => (location.hash = '#/android/inbox'))
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  await modal(page).getByText('Firmar documento', { exact: true }).click()
+  await modal(page).getByText('Hacer foto').click()
+  const goOn = modal(page).getByRole('button', { name: 'Continuar' }).filter({ visible: true })
+  await modal(page).getByRole('combobox', { name: 'Tipo' }).waitFor()
+  expect(await goOn.isDisabled()).toBe(true)
+  await modal(page).getByRole('combobox', { name: 'Tipo' }).selectOption({ label: 'Otro documento' })
+  await modal(page).getByLabel('Descripción').fill('Recibo de llaves')
+
+  app.backend.answer('/api/files/requests/*', { method: 'POST', status: 500 })
+  await goOn.click()
+  await told(page, 'ha ocurrido un error al enviar')
+  await goOn.click()
+  await modal(page).getByText('Recibo de llaves').waitFor()
+  expect(steps()).toEqual(['save'])
+  expect(uploads().at(-1)?.query).toMatchObject({ subject: 'Recibo de llaves' })
+
+  // Nobody signs what he has not opened.
+  await goOn.click()
+  await page.locator('ion-alert').getByRole('button', { name: 'Revisar' }).click()
+  // While it fades in, the picture cannot be closed.
+  await page.waitForTimeout(1000)
+  await page.locator('.pswp__button--close').click()
+  await page.locator('.pswp').waitFor({ state: 'detached' })
+  await goOn.click()
+  await page.locator('ion-alert').getByRole('button', { name: 'Confirmar' }).click()
+  await modal(page).locator('canvas').waitFor()
+  await draw(page)
+  await tap(page, 'Firmar')
+  await modal(page).getByText('Acabas de firmar el documento').waitFor()
+})
