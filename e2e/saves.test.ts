@@ -121,6 +121,18 @@ const forms: Record<string, SavingForm> = {
   ),
 }
 
+/** Somebody who does not clock reports his hours. */
+const reporter = 'gonzalo.arrieta@miravalle.example'
+forms['a report of hours'] = newRequest(reporter, 'Imputación de horas', 'Notas')
+forms['another bank account'] = {
+  ...newRequest(reporter, 'Cambio de cuenta bancaria', 'Nueva cuenta corriente'),
+  typed: {
+    field: (page) => inModal(page).getByLabel('Nueva cuenta corriente'),
+    text: 'ES9121000418450200051332',
+  },
+  send: (page) => inModal(page).getByRole('button', { name: 'Cambiar cuenta' }),
+}
+
 /** A shift that is given back, from the kind of swap to its summary. */
 forms['a shift swap'] = newRequest(newerUser, 'Cambio de turno', 'Notas', async (page) => {
   const step = inModal(page).locator('section:not([hidden])')

@@ -1,11 +1,10 @@
 import { computed, reactive } from 'vue'
-import { isFileType } from '@/core/files'
 import { findBy } from '@/core/lookup'
 import { rootScope } from '@/core/rootScope'
 import { onlyNullOrUndefined } from '@/core/text'
 import type { DocumentEntry, FileType, Request } from '@/core/types'
 import { eventBus } from '@/core/eventBus'
-import { downloadAndShowPDF, showFullImage } from '@/documents/openDocument'
+import { openSectionDocument } from '@/documents/openSectionDocument'
 import { t } from '@/l10n/translator'
 import { camera_options, type PictureOptions } from '@/platform/camera'
 import { showConfirm } from '@/platform/dialogs'
@@ -100,13 +99,8 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
     async showConfirmDelete(): Promise<void> {
       if (await asks('confirm_delete', 'delete')) refer([])
     },
-    downloadAndShow(document: DocumentEntry) {
-      const { company, employee, read_documents_map: map } = rootScope
-      if (document.entity === 'companies') return downloadAndShowPDF(document, company?._id, 'companies', map)
-      return isFileType(document.name) === 'image'
-        ? showFullImage(document, employee?._id, 'employees')
-        : downloadAndShowPDF(document, employee?._id, 'employees', map)
-    },
+    downloadAndShow: (document: DocumentEntry) =>
+      openSectionDocument(document, document.entity === 'companies' ? 'company' : 'personal'),
     submitFileForPreview,
     /** Nobody gets to sign before he has opened a document and says that he has read it. */
     async prepareForSignature(): Promise<boolean> {
