@@ -92,7 +92,7 @@ test.each([
   await mine.waitFor()
   expect([uploads, await mine.count()]).toEqual([1, 1])
 
-  await mine.getByRole('button', { name: /^Eliminar/ }).click()
+  await mine.getByRole('button', { name: /^Borrar/ }).click()
   await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
   await mine.waitFor({ state: 'detached' })
 })
@@ -104,7 +104,7 @@ test('what comes from the company can be read only', async () => {
   await shown(page).getByText('Contrato indefinido - Contrato').waitFor()
   expect(
     await shown(page)
-      .getByRole('button', { name: /Eliminar|añadir/ })
+      .getByRole('button', { name: /Borrar|añadir/ })
       .count(),
   ).toBe(0)
 })
