@@ -45,7 +45,7 @@ test('with the side menu every section is a new beginning, and the phone goes ba
   await page.getByRole('button', { name: 'Menú' }).click()
   await page.locator('ion-menu').getByText('Mi empresa').click()
   await page.waitForURL(/android\/company/)
-  const companyBar = page.getByRole('banner').filter({ hasText: 'Mi empresa' })
+  const companyBar = page.getByRole('banner').filter({ hasText: 'Alimentación Miravalle' })
   await companyBar.getByRole('button', { name: 'Menú' }).waitFor()
 
   await tap(page, payslip)
