@@ -1,6 +1,10 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { companyId } from '../backend/sample/ids.ts'
 import { signIn, useApp } from './app.ts'
+import { openAgain, type PhoneInHand } from './phone.ts'
+
+declare const quorvelinPhone: PhoneInHand
 
 const app = useApp()
 
@@ -35,6 +39,27 @@ test.each([classicUser, newerUser])('%s reads a payslip, which is read from then
   await openFromProfile(page, 'Mis nóminas y certificados')
   await unread.first().waitFor()
   await expect.poll(() => unread.count()).toBe(before - 1)
+})
+
+test.each([classicUser, newerUser])('a notification shows %s the payslip that it is about', async (email) => {
+  const page = await openAgain(app, email, { platform: 'android' })
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await page.locator('ion-menu').getByText('Mi empresa').click()
+  await page.getByText('Compañeros').click()
+  await page.locator('ion-item.person:visible').first().click()
+  await page.getByText('Contacto de emergencia').waitFor()
+
+  const name = `retenciones_${new Date().getUTCFullYear() - 1}.pdf`
+  const companies_id = companyId('miravalle')
+  await page.evaluate((tapped) => quorvelinPhone.tap(tapped), {
+    companies_id,
+    entity: 'payroll',
+    value: { name },
+  })
+  await page.locator('ion-modal .page img').first().waitFor()
+  await page.locator('ion-modal').getByText(name).waitFor()
+  await page.locator('ion-modal').getByText('Cerrar').click()
+  await shown(page).getByText('Certificado de retenciones de').waitFor()
 })
 
 /** What can happen to an upload, and whether the backend has stored it. */

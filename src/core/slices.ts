@@ -9,7 +9,7 @@ export async function inSlices<Item>(items: readonly Item[], work: (item: Item) 
   let start = performance.now()
   for (const [index, item] of items.entries()) {
     work(item)
-    if (index % 32 === 31 && performance.now() - start > longestSlice) {
+    if (index % 8 === 7 && performance.now() - start > longestSlice) {
       await nextTurn()
       start = performance.now()
     }
