@@ -260,6 +260,20 @@ describe('resource protocol', () => {
   })
 })
 
+test('whoever works for two companies tells both at once who he is', async () => {
+  const marta = 'marta.ibanez@miravalle.example'
+  const [here, there] = [employeeId('miravalle', marta), employeeId('logistica', marta)]
+  await signIn(marta)
+  const phoneThere = async () => (await call<Json>('GET', `/api/employees/${there}`)).body.phone
+  const before = await phoneThere()
+  const change = (phone: string, params = '') =>
+    call('PUT', `/api/employees/${here}${params}`, { _id: here, _patch: { phone: [phone] } })
+  await change('600000001')
+  expect(await phoneThere()).toBe(before)
+  await change('600000002', '?related_companies=true')
+  expect(await phoneThere()).toBe('600000002')
+})
+
 describe('control', () => {
   test('forces answers, in this process and from another one', async () => {
     const { control } = backend

@@ -1,4 +1,4 @@
-import { companiesInScope, companyGroup, managesCompany, myEmployeeIds } from './protocol/call.ts'
+import { companiesInScope, companyGroup, managesCompany, myEmployeeIds, type Call } from './protocol/call.ts'
 import { queryList } from './protocol/listQuery.ts'
 import { isOn, text } from './protocol/params.ts'
 import type { ResourceRules } from './protocol/rules.ts'
@@ -32,8 +32,28 @@ export const employeeRules: ResourceRules = {
   mayRead: (employee, call) => companyGroup(call).includes(String(employee.companies_id)),
   mayWrite: (employee, call) =>
     myEmployeeIds(call).includes(employee._id) || managesCompany(call, employee.companies_id),
+  beforeSave(employee, call) {
+    if (isOn(call.params, 'related_companies')) tellRelatedCompanies(employee, call)
+    return employee
+  },
   present: (employee, call) => withSummaries(employee, summarise(call.state.store)),
   derived: ['absences', 'presences', 'clocking'],
+}
+
+const personalFields = [
+  ...['firstName', 'lastName', 'lastName2', 'nationality', 'gender', 'birthdayDate', 'socialSecurityNumber'],
+  ...['phone', 'address', 'emergency_contact_name', 'emergency_contact_phone'],
+]
+
+/** Whoever works for several companies of a group is the same person in each. */
+function tellRelatedCompanies(employee: StoredRecord, call: Call): void {
+  const own = myEmployeeIds(call)
+  if (!own.includes(employee._id)) return
+  const personal = Object.fromEntries(personalFields.map((field) => [field, employee[field]]))
+  for (const id of own) {
+    const other = id === employee._id ? undefined : call.state.store.find('employees', id)
+    if (other) call.state.store.save('employees', { ...other, ...personal })
+  }
 }
 
 /** An employee's record carries short forms of that person's absences and clockings. */
