@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { rootScope } from '@/core/rootScope'
 import type { Company, Employee } from '@/core/types'
 import { cacheName } from './DocumentCacheService'
+import { newestFirst } from './documentOrder'
 import { FileService } from './FileService'
 import { shownName } from './openDocument'
 
@@ -118,4 +119,16 @@ test.each([
   ['文書.pdf', 'document.pdf'],
 ])('%s is shown as %s', (name, shown) => {
   expect(shownName(name)).toBe(shown)
+})
+
+test('the newest documents come first, those of one day as they were, and those without a day last', () => {
+  const documents = [
+    { name: 'undated' },
+    { name: 'old', date: new Date(2024, 0, 1) },
+    { name: 'new', date: '2024-03-01T00:00:00Z' },
+    { name: 'as new', date: new Date('2024-03-01T00:00:00Z') },
+    { name: 'undated too' },
+  ]
+  const order = ['new', 'as new', 'old', 'undated', 'undated too']
+  expect(newestFirst(documents).map(({ name }) => name)).toEqual(order)
 })
