@@ -2,7 +2,15 @@ import { snapshotOf } from './dates'
 import type { BackendRecord } from './types'
 
 /** Lists whose entries stand for themselves. In others, such as the days of a week, an empty place means something. */
-const entryLists = ['presences', 'absences', 'documents', 'bpm_history', 'comments', 'tax_lines']
+const entryLists = [
+  'presences',
+  'absences',
+  'documents',
+  'bpm_history',
+  'comments',
+  'tax_lines',
+  'accepted_by_employees',
+]
 
 /** By the snapshot of a mended record: what the backend really holds. */
 const asReceived = new WeakMap<object, object>()

@@ -35,7 +35,7 @@ export function summaryOf({ swap_type, swaps = [] }: Request): SwapSummary {
     sides: [
       { employeeId: from, ...shift, step: 1 },
       isExchange
-        ? { employeeId: second.from?.employees_id, date: inReturn?.date, end: inReturn?.end, step: 2 }
+        ? { employeeId: second?.from?.employees_id, date: inReturn?.date, end: inReturn?.end, step: 2 }
         : { employeeId: to, step: swap_type === 'push_shift' ? 2 : undefined },
     ],
   }
