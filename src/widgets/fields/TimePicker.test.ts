@@ -7,7 +7,9 @@ import TimePicker from './TimePicker.vue'
 const at = (month: number, day: number, hours = 0, minutes = 0, seconds = 0) =>
   new Date(2024, month - 1, day, hours, minutes, seconds)
 
-function show(time: Date | null | undefined, days: TimeDays = {}) {
+type Days = TimeDays & { keepsTime?: boolean }
+
+function show(time: Date | null | undefined, days: Days = {}) {
   const state = reactive({ time, ...days })
   const page = document.createElement('div')
   const Host = defineComponent(() => () => {
@@ -26,11 +28,17 @@ function show(time: Date | null | undefined, days: TimeDays = {}) {
 
 afterEach(() => vi.useRealTimers())
 
-test.each<[string, Date | null, TimeDays, Date | null]>([
+test.each<[string, Date | null, Days, Date | null]>([
   ['no time: today at midnight', null, {}, at(5, 20)],
   ['no time: midnight of the start day', null, { startDate: at(3, 3, 9) }, at(3, 3)],
   ['no time where none is needed', null, { startDate: at(3, 3), allowNull: true }, null],
   ['a time of the 31st on a shorter month', at(1, 31, 9, 15), { auxiliarDate: at(2, 28) }, at(2, 28, 9, 15)],
+  [
+    'a stored end on the next day',
+    at(3, 4, 6, 0, 5),
+    { startDate: at(3, 3), keepsTime: true },
+    at(3, 4, 6, 0, 5),
+  ],
   ['a time bound as its own start', at(3, 3, 9, 15, 40), { startDate: at(3, 3, 9, 15, 40) }, at(3, 3, 9, 15)],
 ])('%s', (_, time, days, expected) => {
   vi.useFakeTimers({ now: at(5, 20, 12) })
