@@ -56,7 +56,7 @@ export default async function measureForms(): Promise<void> {
   const goingOn: number[] = []
   for (let run = 0; run < runs; run++) {
     answering.push((await tap('ion-radio')).total)
-    goingOn.push((await tap('section > ion-button')).total)
+    goingOn.push((await tap('section ion-button')).total)
   }
   await browser.close()
   await backend.stop()
