@@ -26,9 +26,10 @@ const steps = () =>
     .map(({ query }) => query.action)
 
 async function draw(page: Page): Promise<void> {
-  // As a hand does, it waits until the paper lies still.
-  await modal(page).locator('canvas').hover()
-  const { x, y, width, height } = (await modal(page).locator('canvas').boundingBox())!
+  const box = async () => (await modal(page).locator('canvas').boundingBox())!
+  // As a hand does, it waits until the paper has slid in.
+  await expect.poll(async () => Math.round((await box()).y + (await box()).height)).toBe(780)
+  const { x, y, width, height } = await box()
   await page.mouse.move(x + width * 0.2, y + height / 2)
   await page.mouse.down()
   await page.mouse.move(x + width * 0.5, y + height * 0.4)

@@ -26,11 +26,11 @@ export function dropLoading(): void {
   indicator = undefined
 }
 
-/** A message says what takes its time; without one there is only the wheel. */
-export function showLoading(withBackdrop = true, message?: string): void {
+/** A message says what takes its time; without one there is only the wheel. Files may need a longer wait. */
+export function showLoading(withBackdrop = true, message?: string, atMost = longestWait): void {
   if (withBackdrop) holds++
   clearTimeout(timer)
-  timer = setTimeout(dropLoading, longestWait)
+  timer = setTimeout(dropLoading, atMost)
   indicator ??= openIndicator(withBackdrop, message)
 }
 

@@ -17,6 +17,9 @@ import { isAlreadySigned, thereIsASignature } from './signatureRules'
 
 type Step = Parameters<AnyRequest['take']>[0]
 
+/** Milliseconds for which the screen is held: a signature must not seem done while it is on its way. */
+const longestStep = 30_000
+
 /** Somebody has signed it on another phone since it was read here. */
 class SignedElsewhere extends Error {}
 
@@ -37,7 +40,7 @@ export function SignatureCtrl(any: AnyRequest) {
 
   /** True when it is done; otherwise the user reads why not, and can try again. */
   async function visibly(work: () => Promise<unknown>, failureKey: string): Promise<boolean> {
-    showLoading()
+    showLoading(true, undefined, longestStep)
     try {
       await work()
       return true
