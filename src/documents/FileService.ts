@@ -1,7 +1,9 @@
+import { callFailure } from '@/core/CallFailure'
+import { snapshotOf } from '@/core/dates'
 import { http, type QueryParams } from '@/core/http'
 import { receiveStored } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
-import type { BackendRecord, Employee, FileType } from '@/core/types'
+import type { BackendRecord, DocumentEntry, Employee, FileType } from '@/core/types'
 import { readFile } from '@/platform/files'
 import { fileAddress } from './fileAddress'
 import { classicFileName, newerFileName, type NameParts } from './fileNames'
@@ -80,13 +82,21 @@ export class FileService {
     return holderFrom(data, holder)
   }
 
+  /** One that is gone already, as after a removal whose answer got lost, needs no more. */
   async deleteFile<Holder extends FileHolder>(
     fileName: string,
     holder: Holder,
     docType: string,
   ): Promise<Holder> {
-    const { data } = await http.delete<unknown>(this.calculateUrl(fileName, holder, docType))
-    return holderFrom(data, holder)
+    try {
+      const { data } = await http.delete<unknown>(this.calculateUrl(fileName, holder, docType))
+      return await holderFrom(data, holder)
+    } catch (failure) {
+      if (callFailure(failure).status !== 404) throw failure
+      const stored = snapshotOf((holder._original ?? holder) as Holder & { documents?: DocumentEntry[] })
+      const documents = stored.documents?.filter(({ type, name }) => type !== docType || name !== fileName)
+      return holderFrom({ ...stored, documents }, holder)
+    }
   }
 
   /** The name of whoever uploads, also for somebody else's request. */

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { CallFailure } from '@/core/CallFailure'
+import { http } from '@/core/http'
 import { rootScope } from '@/core/rootScope'
 import type { Company, Employee } from '@/core/types'
 import { cacheName } from './DocumentCacheService'
@@ -131,4 +133,16 @@ test('the newest documents come first, those of one day as they were, and those 
   ]
   const order = ['new', 'as new', 'old', 'undated', 'undated too']
   expect(newestFirst(documents).map(({ name }) => name)).toEqual(order)
+})
+
+test('a file that is gone already leaves its holder, and others stay', async () => {
+  const [gone, kept] = ['a.jpg', 'b.jpg'].map((name) => ({ type: 'attachments', name, hmac: name }))
+  const holder = { _id: 't1', name: 'typed', _original: { _id: 't1', name: '', documents: [gone, kept] } }
+  const remove = vi.spyOn(http, 'delete')
+  remove.mockRejectedValueOnce(new CallFailure('refused', 404))
+  const left = await new FileService('human_tasks').deleteFile('a.jpg', holder, 'attachments')
+  expect(left).toMatchObject({ name: '', documents: [kept], _original: { documents: [kept] } })
+
+  remove.mockRejectedValueOnce(new CallFailure('refused', 403))
+  await expect(new FileService('human_tasks').deleteFile('a.jpg', holder, 'attachments')).rejects.toThrow()
 })

@@ -1,4 +1,3 @@
-import { callFailure } from '@/core/CallFailure'
 import { documentName } from '@/core/documentNames'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
@@ -73,15 +72,6 @@ async function agrees(document: DocumentEntry, fileTypes: 'employeeFileTypes' | 
   )
 }
 
-/** One that is gone already, as after a removal whose answer got lost, needs no more. */
-async function removeFile({ name, type }: DocumentEntry, employee: Employee): Promise<void> {
-  try {
-    await new FileService('employees').deleteFile(name, employee, type)
-  } catch (failure) {
-    if (callFailure(failure).status !== 404) throw failure
-  }
-}
-
 /** Asks first. A failure is told by the newer view only; in both the document stays. */
 export async function askAndDeleteOwnDocument(
   document: DocumentEntry,
@@ -92,7 +82,7 @@ export async function askAndDeleteOwnDocument(
   if (!employee) return
   showLoading()
   try {
-    await removeFile(document, employee)
+    await new FileService('employees').deleteFile(document.name, employee, document.type)
     rootScope.userPersonalDocuments = rootScope.userPersonalDocuments?.filter((one) => one !== document)
     eventBus.emit('doRefreshTabsCtrl')
     if (isNewer) showSuccessToast()

@@ -2,14 +2,12 @@ import dayjs from 'dayjs'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import type { Employee, Request, RequestComment } from '@/core/types'
+import { withComment } from '../comments/commentField'
 import { commentMoment } from '../comments/commentMoment'
 import type { Bubble } from '../comments/ConversationList.vue'
 
 /** A comment as the classic screens store it. */
-export const commentOf = (
-  message: string,
-  { email, firstName, lastName }: Partial<Employee>,
-): RequestComment => ({
+const commentOf = (message: string, { email, firstName, lastName }: Partial<Employee>): RequestComment => ({
   message,
   user: email,
   firstName,
@@ -28,10 +26,10 @@ export const bubblesOf = (request: Request | undefined): Bubble[] =>
     isOwn: comment.role === 'employee',
   }))
 
-export const addComment = (message: string) => (request: Request) => {
+export const ownComment = (message: string): RequestComment =>
+  commentOf(message, { email: persistentStorage.get('userEmail') ?? undefined, ...rootScope.employee })
+
+export const addComment = (comment: RequestComment) => (request: Request) => {
   const data = (request.data ??= {})
-  data.comments = [
-    ...(data.comments ?? []),
-    commentOf(message, { email: persistentStorage.get('userEmail') ?? undefined, ...rootScope.employee }),
-  ]
+  data.comments = withComment(data.comments, comment)
 }

@@ -12,6 +12,8 @@ export interface Picture {
   path: string
   /** How an image shows it. */
   address: string
+  /** Part of the file's name since the first try to send it. */
+  counter?: number
 }
 
 /** Takes or picks a picture, as the camera options say; nothing when the user takes none. */
@@ -63,13 +65,14 @@ export function pendingPictures() {
   }
 
   /**
-   * Sends them in their order. Each leaves the list once it has arrived, so that another try sends only the others.
+   * Sends them in their order. Each leaves the list once it has arrived, so that another try sends only the others. One
+   * of which only the answer got lost goes under its former name again, and so takes its own place.
    */
   async function send(upload: (picture: Picture, counter: number) => Promise<unknown>): Promise<void> {
     let counter = Date.now()
     while (pictures.length) {
       const [picture] = pictures
-      await upload(picture, ++counter)
+      await upload(picture, (picture.counter ??= ++counter))
       const place = pictures.indexOf(picture)
       if (place >= 0) pictures.splice(place, 1)
     }

@@ -8,6 +8,7 @@ import { isItMe } from '@/core/people'
 import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
+import { withComment } from '../comments/commentField'
 import { oneStepAtATime } from '../confirmations'
 import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '../held/leaving'
@@ -130,7 +131,7 @@ export function BasicRequestCtrl(
       addsToList: true,
       changes(record) {
         const data = (record.data ??= {})
-        data.comments = [...(data.comments ?? []), comment]
+        data.comments = withComment(data.comments, comment)
       },
     })
 

@@ -8,6 +8,7 @@ import { i18n } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { showConfirm } from '@/platform/dialogs'
 import { oneStepAtATime } from '@/requests/confirmations'
+import { withComment } from '@/requests/comments/commentField'
 import { uploadPicture } from '@/requests/documents/recordFiles'
 import { holdRequest, type Save } from '@/requests/held/holdRequest'
 import { deleteRequestFile } from '@/requests/newer/pictureUpload'
@@ -121,7 +122,7 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
     save(
       {
         addsToList: true,
-        changes: (record) => void (record.comments = [...(record.comments ?? []), comment]),
+        changes: (record) => void (record.comments = withComment(record.comments, comment)),
       },
       ({ comments }) => (comments ?? []).some((stored) => isSame(stored, comment)),
     )

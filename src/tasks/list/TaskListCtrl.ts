@@ -5,6 +5,7 @@ import { groupBy } from '@/core/lookup'
 import { recordPages } from '@/core/recordPages'
 import { i18n } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
+import { oneStepAtATime } from '@/requests/confirmations'
 import {
   listHumanTasks,
   listTaskTemplates,
@@ -119,27 +120,25 @@ export function TaskListCtrl(processId?: string) {
   void refresh()
   onUnmounted(eventBus.on('reload-tasks', refresh))
 
-  let isAsking = false
-  async function confirmAction(action: 'cancel' | 'close'): Promise<void> {
-    if (isAsking) return
-    isAsking = true
-    const text = (name: string) => i18n.t(`task_inbox.task_detail.status.${name}`)
-    const answer = await showConfirm({
-      title: text(`multi-action-${action}-title`),
-      message: text(`multi-action-${action}-message`),
-      buttons: [text(`action-${action}`), text('discard')],
+  const { guarded } = oneStepAtATime()
+  const confirmAction = (action: 'cancel' | 'close') =>
+    guarded(async () => {
+      const text = (name: string) => i18n.t(`task_inbox.task_detail.status.${name}`)
+      const answer = await showConfirm({
+        title: text(`multi-action-${action}-title`),
+        message: text(`multi-action-${action}-message`),
+        buttons: [text(`action-${action}`), text('discard')],
+      })
+      const ids = (tasks.value ?? []).map(({ _id }) => _id).filter((id) => selected.has(id))
+      if (answer !== 1 || !ids.length) return
+      try {
+        await multiActionTasks(ids, action)
+      } catch (failure) {
+        console.error('Error changing status', failure)
+      }
+      // Also after a failure: the list shows how the tasks stand.
+      await load()
     })
-    isAsking = false
-    if (answer !== 1) return
-    const ids = (tasks.value ?? []).map(({ _id }) => _id).filter((id) => selected.has(id))
-    try {
-      await multiActionTasks(ids, action)
-    } catch (failure) {
-      console.error('Error changing status', failure)
-    }
-    // Also after a failure: the list shows how the tasks stand.
-    await load()
-  }
 
   return {
     tasks,

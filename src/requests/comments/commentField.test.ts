@@ -1,0 +1,32 @@
+import { effectScope } from 'vue'
+import { expect, test } from 'vitest'
+import type { RequestComment } from '@/core/types'
+import { useCommentField, withComment } from './commentField'
+
+test('a comment of which only the answer got lost stands once in the conversation', async () => {
+  let stored: RequestComment[] = []
+  let time = 0
+  let isLost = true
+  const field = effectScope().run(() =>
+    useCommentField({
+      holderId: 'r1',
+      write: (message) => ({ message, user: 'ana@x', date: new Date(++time) }),
+      add(comment) {
+        // As the backend sends them back.
+        stored = structuredClone(withComment(stored, comment))
+        return !isLost
+      },
+    }),
+  )!
+
+  field.text.value = 'Vale'
+  await field.send('Vale')
+  expect([field.text.value, stored.length]).toEqual(['Vale', 1])
+  isLost = false
+  await field.send('Vale')
+  expect([field.text.value, stored.length]).toEqual(['', 1])
+
+  // The same words again are another comment.
+  await field.send('Vale')
+  expect(stored).toHaveLength(2)
+})
