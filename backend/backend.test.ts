@@ -200,8 +200,8 @@ describe('resource protocol', () => {
 
   test('hours for personal matters are counted on the day that the phone shows', async () => {
     await signIn()
-    const left = async (current_request?: object) => {
-      const address = '/api/dashboard/personal_matters/?timezone=Europe/Madrid'
+    const left = async (current_request?: object, zone = 'Europe/Madrid') => {
+      const address = `/api/dashboard/personal_matters/?timezone=${zone}`
       return (await call<Json>('POST', address, { current_request })).body.pending_eoy as number
     }
     // In Greenwich this first day of the year still begins in the old one.
@@ -212,6 +212,9 @@ describe('resource protocol', () => {
       endTime: '2026-01-01T10:00:00Z',
     }
     expect((await left()) - (await left({ data }))).toBe(2)
+    // The newer forms store a day as midnight in Greenwich, when it is still the old year in Bogotá.
+    const newer = { ...data, startDate: '2026-01-01T00:00:00Z' }
+    expect((await left(undefined, 'America/Bogota')) - (await left({ data: newer }, 'America/Bogota'))).toBe(2)
   })
 
   test('knows all master tables by the names that the app asks for', async () => {

@@ -1,5 +1,5 @@
 import { Router } from 'express'
-import { clone, fixMobileDatesInPatch, inferTypes } from '../../src/core/dates.ts'
+import { clone, fixMobileDatesInPatch, inferTypes, withLocalAbsences } from '../../src/core/dates.ts'
 import { leave_account, personal_matter_balance } from '../../src/quadrant/leaveBalance.ts'
 import type { AbsenceEntry, Calendar, QuadrantCompany, QuadrantEmployee } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
@@ -65,12 +65,16 @@ function askedAbout(call: Call, body: unknown, { type, hasInstants }: Question):
   const employee = withSummaries(found, summarise(store))
   const company = store.find('companies', found.companies_id)
   const calendars = publicCalendars(call.state.now())
-  const asShown = <Value>(value: Value): Value =>
-    inZone(knownZone(text(call.params, 'timezone')), () => fixMobileDatesInPatch(clone(value)))
-  const records = asShown({ employee, company, calendars }) as unknown as Omit<Asked, 'current'>
   const asked = isRecord(current_request)
     ? (inferTypes(absenceOf({ ...current_request, type } as unknown as StoredRecord)) as AbsenceEntry)
     : undefined
-  const current = hasInstants ? asShown(asked) : asked
-  return { ...records, current }
+  const { absences, ...records } = inZone(knownZone(text(call.params, 'timezone')), () =>
+    fixMobileDatesInPatch({
+      employee: withLocalAbsences(clone(employee)),
+      company: clone(company),
+      calendars: clone(calendars),
+      ...withLocalAbsences({ absences: asked ? [clone(asked)] : [] }),
+    }),
+  ) as unknown as Omit<Asked, 'current'> & { absences: AbsenceEntry[] }
+  return { ...records, current: hasInstants ? absences[0] : asked }
 }

@@ -41,7 +41,6 @@ export function MonthCalendar(openingDay: Date) {
   const month = computed(() => selectedDate.value.getMonth())
 
   return reactive({
-    openingDay,
     selectedDate,
     calendarYear: year,
     calendarMonth: month,

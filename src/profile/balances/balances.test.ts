@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { lastDayToTake } from './personalMatterHours'
 import { vacationRows, type VacationFigures } from './vacationFigures'
 
@@ -36,4 +36,13 @@ test.each([
 ])('with a contract until %s, hours can be taken until %s', (endDate, day) => {
   const employee = { _id: 'e1', contract_data: { endDate } }
   expect(lastDayToTake(employee, new Date(2026, 1, 1))).toEqual(new Date(`${day}T23:59:59.999`))
+})
+
+const zone = process.env.TZ
+afterEach(() => void (process.env.TZ = zone))
+
+test('the last day of a contract, stored as midnight in Greenwich, is the same day west of it', () => {
+  process.env.TZ = 'America/Bogota'
+  const employee = { _id: 'e1', contract_data: { endDate: '2026-03-15T00:00:00.000Z' } }
+  expect(lastDayToTake(employee, new Date(2026, 1, 1)).getDate()).toBe(15)
 })

@@ -1,3 +1,4 @@
+import { calendarDay } from '@/core/dates'
 import type { Employee } from '@/core/types'
 import type { PersonalMatterBalance } from '@/quadrant/leaveBalance'
 import { twoDecimals } from '@/leave/vacation/balanceTexts'
@@ -8,8 +9,8 @@ const endOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.get
 /** Hours can be taken until the year ends, or the contract where that ends before. */
 export function lastDayToTake(employee: Employee, now = new Date()): Date {
   const endOfYear = endOf(new Date(now.getFullYear(), 11, 31))
-  const end = employee.contract_data?.endDate as Date | string | undefined
-  const endOfContract = end ? endOf(new Date(end)) : endOfYear
+  const lastDay = calendarDay(employee.contract_data?.endDate as Date | string | undefined)
+  const endOfContract = lastDay ? endOf(lastDay) : endOfYear
   return endOfContract < endOfYear ? endOfContract : endOfYear
 }
 

@@ -36,7 +36,8 @@ async function passesOwnerCheck(): Promise<boolean> {
 
 export async function openMenuEntry(operation: MenuOperation): Promise<void> {
   if (operation === 'showPin' && !(await passesOwnerCheck())) return
-  const params = operation === 'showShifts' ? { id: rootScope.employee?._id } : {}
+  // Only the tabs' address has room for it.
+  const params = operation === 'showShifts' && !isAndroid() ? { id: rootScope.employee?._id } : {}
   await openScreen(screenStates(operation, rootScope.company?.parametrization), params)
 }
 
