@@ -214,7 +214,9 @@ describe('resource protocol', () => {
     expect((await left()) - (await left({ data }))).toBe(2)
     // The newer forms store a day as midnight in Greenwich, when it is still the old year in Bogotá.
     const newer = { ...data, startDate: '2026-01-01T00:00:00Z' }
-    expect((await left(undefined, 'America/Bogota')) - (await left({ data: newer }, 'America/Bogota'))).toBe(2)
+    expect((await left(undefined, 'America/Bogota')) - (await left({ data: newer }, 'America/Bogota'))).toBe(
+      2,
+    )
   })
 
   test('knows all master tables by the names that the app asks for', async () => {

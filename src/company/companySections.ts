@@ -1,5 +1,5 @@
-import { settings } from '@/core/settings'
 import type { Company } from '@/core/types'
+import { isGroupHidden } from '@/documents/documentGroups'
 
 export interface CompanySection {
   /** The key of its text. */
@@ -13,12 +13,10 @@ type Switches = Pick<Company, '_id' | 'parametrization'>
 
 /** What the company shares with its people, in the order of the list. */
 export function companySections(company: Partial<Switches> | undefined): CompanySection[] {
-  const { clocking_only, hide_company_docs, people_tab_hidden, hide_shared_calendar } =
-    company?.parametrization ?? {}
-  const alwaysHasDocuments = Boolean(company?._id) && company?._id === settings.alwaysShowDocumentsCompanyId
+  const { clocking_only, people_tab_hidden, hide_shared_calendar } = company?.parametrization ?? {}
   const sections = [
     {
-      isShown: alwaysHasDocuments || !(clocking_only || hide_company_docs),
+      isShown: !isGroupHidden('company', company),
       label: 'company-sections.company-documents',
       picture: 'img/list-item-icons/briefcase_icon.svg',
       screen: 'documents',

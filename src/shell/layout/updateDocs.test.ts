@@ -42,3 +42,10 @@ test('without an employee record nothing is unread', () => {
   updateDocs()
   expect([rootScope.userCompanyDocuments?.length, rootScope.companyDocsBadge]).toEqual([1, 0])
 })
+
+test('documents that the company hides are not counted, for nobody could ever read them', () => {
+  rootScope.read_documents_map = {}
+  Object.assign(rootScope.company!, { parametrization: { hide_payroll_docs: true } })
+  updateDocs()
+  expect([rootScope.companyDocsBadge, rootScope.payrollDocsBadge]).toEqual([1, 0])
+})

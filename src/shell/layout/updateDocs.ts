@@ -2,7 +2,7 @@ import { toRaw } from 'vue'
 import { notificationKey } from '@/core/files'
 import { rootScope } from '@/core/rootScope'
 import type { DocumentEntry, ReadDocumentsMap } from '@/core/types'
-import { documentGroups, type DocumentGroupName } from '@/documents/documentGroups'
+import { documentGroups, isGroupHidden, type DocumentGroupName } from '@/documents/documentGroups'
 import { filterDocuments } from '@/documents/filterDocuments'
 import { countUnread } from '@/documents/readMarks'
 
@@ -25,8 +25,9 @@ export function updateDocs(): void {
     scope[list] = documents
     if (!map) continue
     enter(documents, map)
-    // Without an employee record there is nobody who could have read them.
-    scope[badge] = employee?._id ? countUnread(documents, map) : 0
+    // Without an employee record there is nobody who could have read them, and what is hidden would be counted forever.
+    const canBeRead = employee?._id && !isGroupHidden(group, company)
+    scope[badge] = canBeRead ? countUnread(documents, map) : 0
   }
 
   for (const payslip of scope.payrollDocuments ?? []) {
