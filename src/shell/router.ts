@@ -5,7 +5,7 @@ import type { NavigationGuard, Router, RouteRecordRaw } from 'vue-router'
 import { dropLoading } from '@/core/loadingOverlay'
 import { isAndroid } from '@/platform/device'
 import { screens, type ScreenRoute, type Section } from './routeTable'
-import { chooseScreen, screenComponent } from './screenRegistry'
+import { chooseScreen, loadTemplate } from './screenRegistry'
 import { arriveAt } from './whereabouts'
 
 declare module 'vue-router' {
@@ -17,16 +17,16 @@ declare module 'vue-router' {
 
 /** Screens before and between sessions, which belong to neither layout. */
 const rootScreens = [
-  { name: 'default', path: '/default', template: 'default', title: 'default.authenticate' },
-  { name: 'signIn', path: '/signIn', template: 'sign-in', title: 'login-header' },
-  { name: 'newSignIn', path: '/new-signIn', template: 'new-sign-in', title: 'login-header' },
-  { name: 'newSignInPass', path: '/new-signInPass', template: 'new-sign-in-pass', title: 'login-header' },
-  { name: 'authenticate', path: '/authenticate', template: 'authenticate', title: 'authenticate-header' },
-  { name: 'loadingData', path: '/loadingData', template: 'loading-data', title: 'loading-data.authenticate' },
+  { name: 'default', path: '/default', template: 'default' },
+  { name: 'signIn', path: '/signIn', template: 'sign-in' },
+  { name: 'newSignIn', path: '/new-signIn', template: 'new-sign-in' },
+  { name: 'newSignInPass', path: '/new-signInPass', template: 'new-sign-in-pass' },
+  { name: 'authenticate', path: '/authenticate', template: 'authenticate' },
+  { name: 'loadingData', path: '/loadingData', template: 'loading-data' },
 ]
 
 function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordRaw {
-  const { template, title } = screen
+  const { template } = screen
   const guards: NavigationGuard[] = []
   if (typeof template !== 'string') guards.push((to) => chooseScreen(to))
   return {
@@ -36,7 +36,7 @@ function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordR
     meta: { section: screen.section, route: screen },
     component:
       typeof template === 'string'
-        ? () => screenComponent(template, title)
+        ? () => loadTemplate(template)
         : () => import('./ScreenByParams.vue') as Promise<{ default: Component }>,
   }
 }
@@ -61,10 +61,10 @@ export function createAppRouter(): Router {
   const router = createRouter({
     history: createWebHashHistory(),
     routes: [
-      ...rootScreens.map(({ name, path, template, title }) => ({
+      ...rootScreens.map(({ name, path, template }) => ({
         name,
         path,
-        component: () => screenComponent(template, title),
+        component: () => loadTemplate(template),
       })),
       layoutRoute(),
       { path: '/:unknown(.*)*', redirect: '/default' },

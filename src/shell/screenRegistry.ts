@@ -1,4 +1,4 @@
-import { defineComponent, h, type Component } from 'vue'
+import type { Component } from 'vue'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 
 /** Every classic screen and modal, found by its path below `templates/` and loaded when it first opens. */
@@ -6,19 +6,10 @@ const templates = import.meta.glob<{ default: Component }>('../templates/**/*.vu
 
 const fileOf = (name: string) => `../templates/${name}.vue`
 
-export const hasTemplate = (name: string): boolean => fileOf(name) in templates
-
 export async function loadTemplate(name: string): Promise<Component> {
   const load = templates[fileOf(name)]
   if (!load) throw new Error(`There is no screen named "${name}"`)
   return (await load()).default
-}
-
-/** The screen of a route; one that is not built yet says so under its title. */
-export async function screenComponent(name: string, title: string): Promise<Component> {
-  if (hasTemplate(name)) return loadTemplate(name)
-  const { default: NotBuiltYet } = await import('./NotBuiltYet.vue')
-  return defineComponent({ name: 'NotBuiltYetScreen', render: () => h(NotBuiltYet, { title }) })
 }
 
 type Address = Pick<RouteLocationNormalizedLoaded, 'meta' | 'params'>
@@ -32,7 +23,7 @@ function templateAt({ meta, params }: Address): string {
 
 /** Loads the screen that an address chooses by its parameters: it has to be there when the address is entered. */
 export async function chooseScreen(to: Address): Promise<void> {
-  chosen.set(templateAt(to), await screenComponent(templateAt(to), to.meta.route?.title ?? ''))
+  chosen.set(templateAt(to), await loadTemplate(templateAt(to)))
 }
 
 export const chosenScreen = (route: Address): Component | undefined => chosen.get(templateAt(route))

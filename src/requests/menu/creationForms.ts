@@ -22,7 +22,3 @@ export const creationTemplate = (kind: string, company: Company | undefined) =>
 /** A newer form makes its own record. */
 export const isNewerForm = (kind: string, company: Company | undefined): boolean =>
   creationForm(kind, company) === newerForm
-
-/** A kind whose form is not part of the app yet is not offered. */
-export const hasCreationForm = (kind: string, company: Company | undefined): boolean =>
-  creationTemplate(kind, company) !== undefined

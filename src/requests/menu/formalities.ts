@@ -3,7 +3,6 @@ import { rootScope } from '@/core/rootScope'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
 import { factsOf, kindsWith, type Kind } from '../kinds'
-import { hasCreationForm } from './creationForms'
 
 /** A kind of request that the user may file. */
 export interface Formality {
@@ -32,19 +31,14 @@ interface MenuParticulars {
   /** In the order of the menu. */
   kinds?: readonly Kind[]
   isAllowed?(kind: string): boolean
-  hasForm?(kind: string): boolean
 }
 
 export const formalitiesOf = (
   isLoading: boolean,
-  {
-    kinds = kindsWith('option'),
-    isAllowed = isAllowedOnClassicScreens,
-    hasForm = (kind) => hasCreationForm(kind, rootScope.company),
-  }: MenuParticulars = {},
+  { kinds = kindsWith('option'), isAllowed = isAllowedOnClassicScreens }: MenuParticulars = {},
 ): Formality[] =>
   kinds
-    .filter((type) => mayFile(type, isLoading, isAllowed) && hasForm(type))
+    .filter((type) => mayFile(type, isLoading, isAllowed))
     .map((type) => {
       const { option = '' } = factsOf(type)
       return { type, label: type === 'overtime' ? getCustomOvertimeText(option) : t(option) }
