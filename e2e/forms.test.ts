@@ -5,13 +5,14 @@ import { signIn, useApp } from './app.ts'
 
 const app = useApp()
 
-const safetyTest = idOf('form request:ana.ruiz:Prevención de riesgos en planta')
+const testOf = (owner: string) => idOf(`form request:${owner}:Prevención de riesgos en planta`)
+const safetyTest = testOf('ana.ruiz')
 
-async function openTest(email: string, platform?: 'android'): Promise<Page> {
+async function openTest(email: string, platform?: 'android', owner = 'ana.ruiz'): Promise<Page> {
   const page = await app.open({ platform })
   await signIn(page, email)
   await page.locator('.week').first().waitFor({ state: 'attached' })
-  const hash = `#/${platform ?? 'tabs'}/inbox/form/${safetyTest}`
+  const hash = `#/${platform ?? 'tabs'}/inbox/form/${testOf(owner)}`
   await page.evaluate((address) => location.assign(address), hash)
   return page
 }
@@ -59,4 +60,34 @@ test('a test is answered once, also when it could not be closed at first, and th
 
   await page.getByRole('button', { name: 'Mostrar resultado' }).click()
   await page.getByText('Resultado: 4 / 4').waitFor()
+})
+
+test('answers whose arrival is uncertain are stored once, also after the form was put away', async () => {
+  const page = await openTest('omar.benali@miravalle.example', undefined, 'omar.benali')
+  const answer = page.getByRole('button', { name: 'Responder cuestionario' })
+  await answer.click()
+  const form = page.locator('ion-modal')
+  const next = form.getByRole('button', { name: 'Siguiente' })
+  await form.getByText('Salir por la salida').click()
+  await next.click()
+  await form.getByRole('button', { name: 'Omitir' }).click()
+  await form.getByText('De CO₂').click()
+  await next.click()
+
+  // The answers arrive, and then the network is gone.
+  await page.route('**/api/forms?*', async (route) => {
+    if (route.request().method() === 'POST') await route.fetch()
+    await route.abort('internetdisconnected')
+  })
+  const send = form.getByRole('button', { name: 'Enviar respuestas' })
+  await send.click()
+  await page.locator('ion-toast', { hasText: 'error' }).waitFor()
+  await form.getByRole('button', { name: 'Cerrar' }).click()
+  await form.waitFor({ state: 'detached' })
+
+  await page.unroute('**/api/forms?*')
+  await answer.click()
+  await send.click()
+  await page.getByRole('button', { name: 'Mostrar resultado' }).waitFor()
+  expect(sent('POST', '/api/forms')).toHaveLength(1)
 })

@@ -6,7 +6,7 @@ import { keepWritten, takeWritten } from '@/requests/held/unsent'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { showErrorToast, showSuccessToast } from '@/widgets/messages/toasts'
 import { isFilled, validateFormAnswer } from './answerRules'
-import { answersStoreOf } from './answersStore'
+import { answersStoreOf, type Progress } from './answersStore'
 import { formElementsOf } from './formLogic'
 import type { AnswerMap, FormElement, FormRequestRecord, FormTemplate } from './formTypes'
 
@@ -16,14 +16,14 @@ const templates = new ComponentCrudService<FormTemplate>('form_templates')
 interface Draft {
   answers: AnswerMap
   index: number
-  formId?: string
+  progress: Progress
 }
 
 /** Leads through the questions of a form, one at a time, and hands in the answers. */
 export function FormModalCtrl(request: FormRequestRecord, onClosed: () => void) {
   const purpose = `form ${request._id}`
   const draft = takeWritten(purpose) as Draft | undefined
-  const store = answersStoreOf(request)
+  const store = answersStoreOf(request, draft?.progress)
 
   const template = shallowRef<FormTemplate>()
   const answers = reactive<AnswerMap>(draft?.answers ?? {})
@@ -35,7 +35,7 @@ export function FormModalCtrl(request: FormRequestRecord, onClosed: () => void) 
   const forget = keepWritten(purpose, (): Draft | undefined =>
     isOver || !Object.keys(answers).length
       ? undefined
-      : { answers, index: position.value, formId: store.storedId() },
+      : { answers, index: position.value, progress: store.progress() },
   )
   onScopeDispose(() => forget('keep'))
 
@@ -44,7 +44,7 @@ export function FormModalCtrl(request: FormRequestRecord, onClosed: () => void) 
     try {
       const [loaded, earlier] = await Promise.all([
         templates.detail(request.form_template_id ?? ''),
-        store.earlier(draft?.formId),
+        store.earlier(),
       ])
       if (!draft) Object.assign(answers, earlier)
       template.value = loaded

@@ -22,18 +22,28 @@ const newRecord = (request: FormRequestRecord, form: AnswerMap): FormAnswers => 
   anonymous: request.anonymous,
 })
 
+/** How far earlier attempts have got; for whoever puts the form away and opens it again. */
+export interface Progress {
+  formId?: string
+  /** Answers were sent, and nobody knows whether they have arrived. */
+  isUncertain?: boolean
+}
+
 /**
  * Hands in the answers to one request: they are stored, and then the request is closed. Whatever fails on the way, the
  * next attempt goes on from there, so that there is one record of answers for each request.
  */
-export function answersStoreOf(request: FormRequestRecord) {
+export function answersStoreOf(request: FormRequestRecord, before: Progress = {}) {
   let stored: FormAnswers | undefined
+  const { formId = request.form_id } = before
+  let { isUncertain = false } = before
   const id = request._id ?? ''
 
-  const createdOnce = storedOnce(async () => {
+  async function findSent(): Promise<FormAnswers | undefined> {
     const [found] = [await forms.find({ request_id: id })].flat()
     return found?._id ? forms.detail(found._id) : undefined
-  })
+  }
+  const createdOnce = storedOnce(findSent)
   const closedOnce = storedOnce(async () => {
     const { status, form_id } = await requests.detail(id)
     return status !== 'pending' && form_id === stored?._id ? true : undefined
@@ -41,15 +51,19 @@ export function answersStoreOf(request: FormRequestRecord) {
 
   return {
     /** The answers of an attempt that got no further than that. */
-    async earlier(formId = request.form_id): Promise<AnswerMap | undefined> {
+    async earlier(): Promise<AnswerMap | undefined> {
       if (formId) stored = await forms.detail(formId)
+      else if (isUncertain) stored = await findSent()
+      isUncertain = false
       return stored?.form
     },
-    storedId: () => stored?._id,
+    progress: (): Progress => ({ formId: stored?._id ?? formId, isUncertain }),
 
     async handIn(answers: AnswerMap): Promise<void> {
       const form = snapshotOf(answers)
+      isUncertain = !stored
       stored ??= await createdOnce(() => forms.upsert(newRecord(request, form)))
+      isUncertain = false
       if (!isSame(form, stored.form)) stored = await forms.upsert({ ...stored, form })
       const closed = { ...request, form_id: stored._id }
       await closedOnce(async () => {
