@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { useNavigator, type StateParams } from '@/core/navigation'
 import type { PushPayload } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
@@ -129,4 +129,13 @@ test.each<[string, PushPayload['value'], [string, StateParams][]]>([
 test('where a screen cannot be entered, the user stays on the last that could', async () => {
   unreadable = 'tabsController.task_inbox'
   expect(await walk('human_tasks', { _id: '1', type: 'task' })).toEqual([['task_menu', {}]])
+})
+
+const zone = process.env.TZ
+afterEach(() => void (process.env.TZ = zone))
+
+test('the day on which a colleague is away is the same west of Greenwich', async () => {
+  process.env.TZ = 'America/Bogota'
+  const [, calendar] = await walk('teammate', { date: '2026-03-05T00:00:00.000Z' })
+  expect(calendar).toEqual(['calendar', { year: 2026, month: 2, day: 5 }])
 })

@@ -1,3 +1,4 @@
+import { calendarDay } from '@/core/dates'
 import { screenState } from '@/core/navigation'
 import { isItMe } from '@/core/people'
 import type { PushPayload } from '@/core/persistentStorage'
@@ -29,7 +30,7 @@ const step = (screen: string, params: Omit<NavigationStep, 'url'> = {}): Navigat
 })
 
 /** On the clock of the phone. */
-function dayOf(date: string | undefined): Pick<NavigationStep, 'year' | 'month' | 'day'> {
+function dayOf(date: Date | string | undefined): Pick<NavigationStep, 'year' | 'month' | 'day'> {
   if (!date) return { year: null, month: null, day: null }
   const read = new Date(date)
   return { year: read.getFullYear(), month: read.getMonth(), day: read.getDate() }
@@ -63,7 +64,7 @@ export const NotificationNavigatorService: Record<string, StepsOf> = {
   ],
   flex_payment: () => [step('profile'), step('profile_flex_payment')],
   company: () => [step('company'), step('documents', { pdf: true })],
-  teammate: ({ value }) => [step('company'), step('calendar', dayOf(value?.date))],
+  teammate: ({ value }) => [step('company'), step('calendar', dayOf(calendarDay(value?.date)))],
   clocking: ({ value = {} }) => [
     step('clocking', {
       ...dayOf(value.startDate),
