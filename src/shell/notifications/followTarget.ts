@@ -2,9 +2,7 @@ import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
-import { sessionLoaded } from '../session/reloadSession'
 import { isAt, nextArrival } from '../whereabouts'
-import { NotificationNavigatorService } from './NotificationNavigatorService'
 import { shiftNavigation } from './shiftNavigation'
 
 function setPending(target: PushPayload | undefined): void {
@@ -20,6 +18,7 @@ export const dropPendingTarget = (): void => setPending(undefined)
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve, 100))
 
 async function completeSession(): Promise<void> {
+  const { sessionLoaded } = await import('../session/reloadSession')
   // The loading screen loads by itself, and offers to try again.
   if (isAt('loading')) await nextArrival('inside')
   else await sessionLoaded()
@@ -59,6 +58,8 @@ export async function followTarget(
     if (isWanted()) stayWithShownCompany()
     return
   }
+  // It knows every kind of request, which the sign-in screen need not wait for.
+  const { NotificationNavigatorService } = await import('./NotificationNavigatorService')
   if (!isWanted()) return
   setPending(undefined)
   const isClocking = target.entity === 'request' && target.value?.type === 'clocking'
