@@ -17,7 +17,8 @@ export interface SwapSummary {
   sides: [SummarySide, SummarySide]
 }
 
-export function summaryOf({ swap_type, swaps = [] }: Request): SwapSummary {
+export function summaryOf({ swap_type, ...request }: Request): SwapSummary {
+  const swaps = request.swaps ?? []
   const [first, second] = swaps
   const given = movedItem(first)
   const shift = { date: given?.date, end: given?.end }
