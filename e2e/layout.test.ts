@@ -134,3 +134,14 @@ test('a company that only clocks shows nothing else but the profile', async () =
   await tab(page, 'Fichajes').waitFor()
   expect(await page.locator('.tab-nav button .title').allTextContents()).toEqual(['Fichajes', 'Mi perfil'])
 })
+
+test('an address that is no screen of this phone leaves the user where he is', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await page.waitForURL(/tabs\/clocking/)
+  for (const address of ['/nowhere', '/android/profile', '/tabs/nowhere', '/default']) {
+    await page.evaluate((hash) => (location.hash = hash), address)
+    await page.waitForURL(/tabs\/clocking/)
+  }
+  await tab(page, 'Mi perfil').click()
+  await page.getByText('Cerrar sesión').waitFor()
+})

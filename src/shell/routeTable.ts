@@ -167,7 +167,7 @@ const profile: ScreenRoute[] = [
   screen(
     'profile',
     'profile_expenses_detail_request',
-    '/expenses_detail/:type/:id',
+    '/expenses_detail/:type(ticket|mileage|allowance)/:id',
     ({ type }) => `inbox/expense_${String(type)}`,
   ),
   screen('profile', 'profileShifts', '/profile-shifts/:id?', 'profile/profile_shifts', {

@@ -55,6 +55,15 @@ function layoutRoute(): RouteRecordRaw {
   }
 }
 
+/**
+ * The app begins at the start screen, which leads on once only. Later the user stays where he is when an address is no
+ * screen of his layout.
+ */
+const toScreens: NavigationGuard = (to, from) => {
+  if (!from.name) return to.name === 'default' || '/default'
+  return Boolean(to.name) && to.name !== 'default'
+}
+
 export function createAppRouter(): Router {
   // Wherever a page was left, after its reload there is no session yet that its screen could show.
   if (location.hash) history.replaceState(null, '', location.pathname + location.search)
@@ -67,9 +76,9 @@ export function createAppRouter(): Router {
         component: () => loadTemplate(template),
       })),
       layoutRoute(),
-      { path: '/:unknown(.*)*', redirect: '/default' },
     ],
   })
+  router.beforeEach(toScreens)
   router.afterEach(dropLoading)
   router.afterEach((to, _from, failure) => {
     if (!failure) arriveAt(to.meta.section ? 'inside' : to.name === 'loadingData' ? 'loading' : 'outside')
