@@ -26,6 +26,10 @@ test('after a change of company nothing of the former one is left', async () => 
 
   await switchTo(page, 'Miravalle Servicios')
   await page.getByRole('button', { name: 'Miravalle Serv...' }).waitFor()
+  // The first screen that is opened again is built anew, too.
+  await openSection(page, 'Trámites')
+  await page.locator('ion-title:visible', { hasText: 'Trámites' }).waitFor()
+  await openSection(page, 'Mi empresa')
   await page.getByText('Documentos de empresa').click()
   await page.getByText('Seguridad en el muelle de carga').waitFor()
   expect(await page.getByText('Código ético').count()).toBe(0)

@@ -30,13 +30,20 @@ interface BuiltScreen {
 
 interface ViewStacks {
   getViewStack(outletId: string): BuiltScreen[] | undefined
+  /** Those of its screens that are built. */
+  getChildrenToRender(outletId: string): BuiltScreen[]
+}
+
+interface Outlet {
+  id: string
+  components: BuiltScreen[]
 }
 
 /** Ionic's outlets, in which it keeps the built screens: one for the whole app, and one inside the layout. */
-const outlets = new Set<string>()
+const outlets = new Map<string, Outlet>()
 
 export const keepScreenOutlet = (outlet: unknown): void => {
-  if (outlet) outlets.add((outlet as { id: string }).id)
+  if (outlet) outlets.set((outlet as Outlet).id, outlet as Outlet)
 }
 
 /** Longer than any animation between two screens; a phone that has gone to sleep may not end one. */
@@ -59,7 +66,7 @@ export function useIonicRouting(): IonicRouting {
   const navManager = inject<NavManager>('navManager')!
   const viewStacks = inject<ViewStacks>('viewStacks')!
   const builtScreens = () =>
-    [...outlets]
+    [...outlets.keys()]
       .flatMap((id) => viewStacks.getViewStack(id) ?? [])
       .filter(({ mount, matchedRoute }) => mount && matchedRoute.name)
   return {
@@ -71,6 +78,11 @@ export function useIonicRouting(): IonicRouting {
         const { pathname: path, matchedRoute } = screen
         if (!isMeant({ path, name: matchedRoute.name?.toString() })) continue
         Object.assign(screen, { mount: false, ionRoute: false, ionPageElement: undefined })
+      }
+      // By itself an outlet takes them down at the next change of screen. One that is entered by then would be taken
+      // for the old one, and never show.
+      for (const [id, outlet] of outlets) {
+        if (viewStacks.getViewStack(id)) outlet.components = viewStacks.getChildrenToRender(id)
       }
     },
   }
