@@ -77,6 +77,7 @@ test.each([
   const addresses = await links.evaluateAll((found) => found.map((link) => link.getAttribute('href')))
   expect(addresses.map((address) => address?.split(':')[0])).toEqual(['sms', 'tel', 'mailto'])
 
-  await page.locator('ion-header ion-button:visible').first().click()
+  // The list may still be on its way out.
+  await page.locator('ion-header [data-back]:visible').last().click()
   await people.first().waitFor()
 })
