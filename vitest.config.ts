@@ -35,6 +35,8 @@ export default defineConfig({
           globalSetup: ['e2e/buildApp.ts'],
           testTimeout: 120_000,
           hookTimeout: 60_000,
+          // A fault fails for whoever works on the app; a change that waits to land may miss one tap on a busy machine.
+          retry: Number(process.env.BROWSER_RETRIES ?? 0),
           maxWorkers: 4,
           // Each browser wants a processor to itself, and Vitest wants an order where projects differ in workers.
           sequence: { groupOrder: 1 },
