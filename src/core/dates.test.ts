@@ -1,5 +1,14 @@
-import { describe, expect, test } from 'vitest'
-import { calculateOffset, clone, fixMobileDatesInPatch, fromUTC, inferTypes, merge, toUTC } from './dates'
+import { afterEach, describe, expect, test } from 'vitest'
+import {
+  calculateOffset,
+  calendarDay,
+  clone,
+  fixMobileDatesInPatch,
+  fromUTC,
+  inferTypes,
+  merge,
+  toUTC,
+} from './dates'
 
 describe('re-typing a reply', () => {
   test.each([
@@ -64,3 +73,22 @@ test.each([
 ])('on %s with the offset %s, %s is %s hours away', (day, offset, zone, expected) => {
   expect(calculateOffset(new Date(day), offset, zone)).toBe(expected)
 })
+
+const usualZone = process.env.TZ
+afterEach(() => void (process.env.TZ = usualZone))
+
+test.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])(
+  'a day stays the same in %s',
+  (zone) => {
+    process.env.TZ = zone
+    for (const stored of [
+      new Date(2026, 6, 15), // by this phone
+      '2026-07-15T00:00:00Z', // by the newer forms
+      '2026-07-14T22:00:00Z', // by a phone in Madrid
+      new Date(2026, 6, 15, 23, 59, 59), // the end of a day
+    ]) {
+      expect(calendarDay(stored)).toEqual(new Date(2026, 6, 15))
+    }
+    expect(calendarDay('2026-01-14T23:00:00Z')).toEqual(new Date(2026, 0, 15))
+  },
+)

@@ -1,3 +1,5 @@
+import { DEFAULT_ZONE, zoneOffset } from '../quadrant/time/zones'
+import { rootScope } from './rootScope'
 import { zoneOffsetInHours } from './timeZone'
 
 /** Anything that JSON can hold, with dates in place of their texts. */
@@ -177,19 +179,29 @@ export function fromUTC(value: Date | string | null | undefined): Date | string 
 }
 
 /**
- * The day that a stored date stands for, as its local midnight. The newer forms store a day as midnight in Greenwich,
- * others as midnight here, and west of Greenwich the first would show as the day before. Nothing for a broken date.
+ * The day that a stored date stands for, as its local midnight; for fields that hold whole days only. A day is stored as
+ * midnight where it was written: on another phone, in Greenwich by the newer forms, or in the company's zone. Elsewhere
+ * the instant can fall on the day before. Nothing for a broken date.
  */
 export function calendarDay(value: Date | string | null | undefined): Date | undefined {
   const date = value ? new Date(value) : undefined
   if (!date || Number.isNaN(date.getTime())) return undefined
-  const day = isBareDay(date) ? fromUTC(date) : date
-  return new Date(day.getFullYear(), day.getMonth(), day.getDate())
+  return storedDay(date) ?? new Date(date.getFullYear(), date.getMonth(), date.getDate())
 }
 
+/** The same where a date may be a time as well: nothing unless it is midnight somewhere that writes days. */
+export function storedDay(date: Date): Date | undefined {
+  if (date.getHours() + date.getMinutes() + date.getSeconds() + date.getMilliseconds() === 0) return date
+  if (isBareDay(date)) return fromUTC(date)
+  const there = new Date(date.getTime() + zoneOffset(companyZone(), date.getTime()))
+  return isBareDay(there) ? fromUTC(there) : undefined
+}
+
+const companyZone = () => rootScope.company?.timezone || DEFAULT_ZONE
+
 /**
- * Puts the days of somebody's absences at this phone's midnight, in place. Those that the newer forms have stored would
- * begin a day early west of Greenwich.
+ * Puts the days of somebody's absences at this phone's midnight, in place. Those that were
+ * written elsewhere would begin a day early west of there.
  */
 export function withLocalAbsences<Person extends object>(person: Person): Person {
   const { absences } = person as { absences?: unknown }
@@ -197,7 +209,7 @@ export function withLocalAbsences<Person extends object>(person: Person): Person
   for (const absence of absences as (Record<string, unknown> | null)[]) {
     for (const field of ['startDate', 'endDate']) {
       const date = absence?.[field]
-      if (date instanceof Date && isBareDay(date)) absence![field] = fromUTC(date)
+      if (date instanceof Date) absence![field] = storedDay(date) ?? date
     }
   }
   return person

@@ -151,6 +151,8 @@ export interface Company extends BackendRecord, PolicyDefaults {
   _id: string
   name?: string
   country?: string
+  /** By default Madrid's. */
+  timezone?: string
   related_companies_id?: string[]
   fake?: boolean | number
   hide_company_tab?: boolean

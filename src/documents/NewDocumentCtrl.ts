@@ -10,7 +10,7 @@ import type { DocumentEntry, Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
 import { camera } from '@/platform/camera'
 import { webView } from '@/platform/webView'
-import { keepWritten, takeWritten } from '@/requests/held/unsent'
+import { keepWritten, takeWritten } from '@/held/unsent'
 import { showErrorToast, showSuccessMessage } from '@/widgets/messages/toasts'
 import { sendOwnDocument, type NewOwnDocument } from './ownUploads'
 

@@ -5,7 +5,7 @@ import { isValidSpanishId, validateNiEs } from '@/core/spanishIds'
 import type { Holder } from '@/core/types'
 import { showAlert } from '@/platform/dialogs'
 import { OwnRecordSave } from '@/profile/ownRecord'
-import { keepWritten, takeWritten } from '@/requests/held/unsent'
+import { keepWritten, takeWritten } from '@/held/unsent'
 import { useCheckedField } from '@/widgets/fields/checkedField'
 import { isCovered, newHolder, withHolder } from './holders'
 

@@ -10,8 +10,8 @@ import { rootScope } from '@/core/rootScope'
 import { updateEmployee } from '@/core/session'
 import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
-import { carryEdits } from '@/requests/held/carryEdits'
-import { keepWritten, takeWritten } from '@/requests/held/unsent'
+import { carryEdits } from '@/held/carryEdits'
+import { keepWritten, takeWritten } from '@/held/unsent'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 
 /**

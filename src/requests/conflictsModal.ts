@@ -2,7 +2,7 @@ import { hasScreen, go, screenState } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import type { RequestConflict } from './conflicts'
-import { keepAllWritten } from './held/unsent'
+import { keepAllWritten } from '@/held/unsent'
 import { screenOfRequest } from './requestScreen'
 
 interface Answers {

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import type { DocumentAnnotation, Request } from '@/core/types'
-import { putAside, takeWritten } from '@/requests/held/unsent'
+import { putAside, takeWritten } from '@/held/unsent'
 import { annotationsOf } from './signatureRules'
 
 /**

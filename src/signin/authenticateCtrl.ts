@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { showLoading } from '@/core/loadingOverlay'
 import { currentState, go } from '@/core/navigation'
 import { biometrics } from '@/platform/biometrics'
-import { sendDeviceRecord } from '@/shell/deviceRecord'
+import { sendDeviceRecord } from '@/core/deviceRecord'
 
 /** Lets a returning user in by finger or face. */
 export function authenticateCtrl() {

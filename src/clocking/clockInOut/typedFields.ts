@@ -1,4 +1,4 @@
-import { keepUnsent, takeUnsent } from '@/requests/held/unsent'
+import { keepUnsent, takeUnsent } from '@/held/unsent'
 import type { ClockingRequest } from '../ClockingRequest'
 
 /** What the user adds to a clocking; its times and places are the phone's. */

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { RequestComment } from '@/core/types'
-import { keptText } from '../held/keptText'
+import { keptText } from '@/held/keptText'
 
 interface Sending {
   /** What the conversation is about, so that an unsent comment is found again after the end of the session. */

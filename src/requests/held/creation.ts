@@ -1,7 +1,7 @@
 import { snapshotOf } from '@/core/dates'
 import { storedOnce } from '@/core/lostAnswers'
 import type { Request } from '@/core/types'
-import { carryEdits } from './carryEdits'
+import { carryEdits } from '@/held/carryEdits'
 import { findSent, noteAnswered } from './findSent'
 import type { RequestClient } from './holdRequest'
 

@@ -6,7 +6,7 @@ import { phoneEvents } from '@/platform/phoneEvents'
 import { registerForPush, type PushNotification } from '@/platform/push'
 import { showToast } from '@/platform/toast'
 import { vibrate } from '@/platform/vibration'
-import { deviceRecord, sendDeviceRecord } from '../deviceRecord'
+import { deviceRecord, sendDeviceRecord } from '@/core/deviceRecord'
 import { chooseCompany } from './companyOfNotification'
 import { followTarget } from './followTarget'
 

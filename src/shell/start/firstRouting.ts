@@ -4,7 +4,7 @@ import { persistentStorage } from '@/core/persistentStorage'
 import { biometrics } from '@/platform/biometrics'
 import { isAndroid, isIOS } from '@/platform/device'
 import { isOwnerChecked } from '@/signin/ownerCheck'
-import { registerUser, sendDeviceRecord } from '../deviceRecord'
+import { registerUser, sendDeviceRecord } from '@/core/deviceRecord'
 import { dropPendingTarget } from '../notifications/followTarget'
 
 const asRoot = { root: true, reload: true }

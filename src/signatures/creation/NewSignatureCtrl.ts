@@ -10,7 +10,7 @@ import { camera_options, type PictureOptions } from '@/platform/camera'
 import { showConfirm } from '@/platform/dialogs'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { refusalOf } from '@/requests/held/refusal'
-import { deviceRecord } from '@/shell/deviceRecord'
+import { deviceRecord } from '@/core/deviceRecord'
 import type { Signature } from '../SignatureCtrl'
 
 const ofTypes = (documents: readonly DocumentEntry[] | undefined, types: readonly FileType[] | undefined) =>

@@ -10,7 +10,7 @@ import { showConfirm } from '@/platform/dialogs'
 import { oneStepAtATime } from '@/requests/confirmations'
 import { withComment } from '@/requests/comments/commentField'
 import { uploadPicture } from '@/requests/documents/recordFiles'
-import { holdRequest, type Save } from '@/requests/held/holdRequest'
+import { holdRecord, type Save } from '@/held/holdRecord'
 import { deleteRequestFile } from '@/requests/newer/pictureUpload'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { assignableRoles, printFunctionalRoles } from '../functionalRoles'
@@ -20,11 +20,7 @@ import type { HumanTask, TaskAction, TaskStatus } from '../taskTypes'
 
 const tasks = new ComponentCrudService<HumanTask>('human_tasks')
 
-interface TaskSave {
-  action?: TaskAction
-  changes?: (task: HumanTask) => void
-  addsToList?: boolean
-}
+type TaskSave = Save<HumanTask, TaskAction>
 
 const statusAfter: Partial<Record<TaskAction, TaskStatus>> = {
   start: 'in_progress',
@@ -38,7 +34,7 @@ const text = (name: string) => i18n.t(`task_inbox.task_detail.${name}`)
 
 /** A task on the screen: what the user may do with it, and the saving of what he does. */
 export function TaskDetailCtrl(taskId: string, processId?: string) {
-  const held = holdRequest({
+  const held = holdRecord<HumanTask, TaskAction>({
     async detail(id) {
       const [task] = await listHumanTasks({
         filter: { _id: id },
@@ -49,9 +45,9 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
       if (!task) throw new Error('The task is gone, or no longer for this user')
       return task
     },
-    upsert: (record, params) => tasks.upsert(record as HumanTask, params),
+    upsert: (record, params) => tasks.upsert(record, params),
   })
-  const task = computed(() => held.request.value as HumanTask | undefined)
+  const task = held.record
   const rights = computed(() => task.value && taskRights(task.value))
   const { isBusy, guarded } = oneStepAtATime()
 
@@ -76,7 +72,7 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
    */
   async function save(step: TaskSave, isStored: (task: HumanTask) => boolean): Promise<boolean> {
     try {
-      await held.save(step as Save)
+      await held.save(step)
       void load()
       return true
     } catch (failure) {

@@ -1,0 +1,183 @@
+import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { snapshotOf } from '@/core/dates'
+import type { BackendRecord, RequestAction } from '@/core/types'
+import { carryEdits } from './carryEdits'
+import { keepWritten, takeWritten } from './unsent'
+
+/** A record that a screen shows and changes: a request, a task. */
+export type Holdable = BackendRecord & { status?: unknown }
+
+/** How a kind of record is read and written: its resource client. */
+export interface RecordClient<Held extends Holdable> {
+  detail(id: string): Promise<Held>
+  upsert(record: Held, params: Record<string, unknown>): Promise<Held>
+}
+
+export interface Save<Held extends Holdable, Action = RequestAction> {
+  action?: Action
+  /** What this step alone changes in the record, such as the decision. Taken back when the save fails. */
+  changes?: (record: Held) => void
+  /** The changes add to a list that others add to as well: it is read anew before, so that nobody's entry is lost. */
+  addsToList?: boolean
+  params?: Record<string, unknown>
+}
+
+/** One record on the screen, from its opening to the next one's. */
+interface Opening<Held extends Holdable> {
+  record: Ref<Held | undefined>
+  /** Saves wait for each other here. */
+  turn: Promise<unknown>
+  running: Ref<number>
+  /** While a step is under way: the record as it is without it. */
+  withoutStep?: () => Held
+  create: RecordClient<Held>['upsert']
+}
+
+interface Edits<Held> {
+  from: Held
+  to: Held
+}
+const purposeOf = (id: string) => `request ${id}`
+
+/** What had been typed into the stored request when the session ended, unless others have gone on with it since. */
+function withFormerEdits<Held extends Holdable>(record: Held): Held {
+  const edits = record._id ? (takeWritten(purposeOf(record._id)) as Edits<Held> | undefined) : undefined
+  if (edits && edits.from.status === record.status) carryEdits(edits.from, edits.to, record)
+  return record
+}
+
+/**
+ * Holds the record that a screen shows. Saves run one after another, each with what has changed since the last
+ * reply; what is typed meanwhile stays. An answer for a record that the screen has left changes nothing on it.
+ */
+export function holdRecord<Held extends Holdable, Action = RequestAction>(
+  client: RecordClient<Held>,
+  creation = (): RecordClient<Held>['upsert'] => (record, params) => client.upsert(record, params),
+) {
+  const opening = (record?: Held): Opening<Held> => ({
+    record: ref(record) as Ref<Held | undefined>,
+    turn: Promise.resolve(),
+    running: ref(0),
+    create: creation(),
+  })
+  const current = shallowRef(opening())
+
+  const record = computed({
+    get: () => current.value.record.value,
+    set: (newer) => (current.value.record.value = newer),
+  })
+
+  function unstoredEdits(): Edits<Held> | undefined {
+    const { withoutStep, record: shown } = current.value
+    const written = withoutStep?.() ?? shown.value
+    const from = written?._original as Held | undefined
+    const to = snapshotOf(written)
+    return from && to && JSON.stringify(from) !== JSON.stringify(to) ? { from, to } : undefined
+  }
+  let forget = () => {}
+  onScopeDispose(() => forget(), true)
+
+  /** Puts another record on the screen. */
+  function open(opened?: Held, id = opened?._id): void {
+    forget()
+    forget = id ? keepWritten(purposeOf(id), unstoredEdits) : () => {}
+    current.value = opening(opened && withFormerEdits(opened))
+  }
+
+  /** What was typed and is not stored yet stays. False when another record was opened meanwhile. */
+  async function readAnew(own: Opening<Held>, id: string): Promise<boolean> {
+    const reply = await client.detail(id)
+    const shown = own.record.value
+    if (shown?._original) carryEdits(shown._original, snapshotOf(shown), reply)
+    own.record.value = withFormerEdits(reply)
+    return own === current.value
+  }
+
+  /** Reads the record; false when another one was opened meanwhile. */
+  async function load(id: string): Promise<boolean> {
+    if (record.value?._id !== id) open(undefined, id)
+    const own = current.value
+    // Otherwise the reply may be older than the one to a save that is on its way.
+    await own.turn.catch(() => {})
+    return readAnew(own, id)
+  }
+
+  async function saveNow(own: Opening<Held>, { action, changes, addsToList, params }: Save<Held, Action>) {
+    const id = own.record.value?._id
+    if (addsToList && id) await readAnew(own, id)
+    const before = own.record.value
+    if (!before) throw new Error('There is no record to save')
+    const untouched = changes && { ...snapshotOf(before), _original: before._original }
+    changes?.(before)
+    const sent = snapshotOf(before)
+    if (untouched) {
+      own.withoutStep = () => {
+        carryEdits(sent, snapshotOf(own.record.value), untouched)
+        return untouched
+      }
+    }
+    try {
+      const query = { ...params, action: action ?? 'save' }
+      const reply = await (before._id ? client.upsert(before, query) : own.create(before, query))
+      carryEdits(sent, snapshotOf(own.record.value), reply)
+      own.record.value = reply
+      if (id) takeWritten(purposeOf(id))
+      return own.record.value
+    } catch (failure) {
+      if (own.withoutStep) own.record.value = own.withoutStep()
+      throw failure
+    } finally {
+      own.withoutStep = undefined
+    }
+  }
+
+  function inTurn(work: (own: Opening<Held>) => Promise<Held>): Promise<Held> {
+    const own = current.value
+    own.running.value++
+    const result = own.turn
+      .then(() => work(own))
+      .finally(() => {
+        own.running.value--
+      })
+    own.turn = result.catch(() => {})
+    return result
+  }
+
+  /** Fails with what the client fails with; see `refusalOf`. */
+  const save = (step: Save<Held, Action> = {}) => inTurn((own) => saveNow(own, step))
+
+  /**
+   * For a change that reaches the backend by another way, such as an upload. It takes its turn among the saves, so that
+   * neither reply undoes the other; edits that are not stored yet stay.
+   */
+  const change = (work: (stored: Held) => Promise<Held>) =>
+    inTurn(async (own) => {
+      const before = own.record.value
+      if (!before) throw new Error('There is no record to change')
+      const stored = before._original ?? snapshotOf(before)
+      const reply = await work(before)
+      carryEdits(stored, snapshotOf(own.record.value), reply)
+      own.record.value = reply
+      return own.record.value
+    })
+
+  /** For a reply that came by another way, such as that to an upload. Edits made since stay. */
+  function adopt(reply: Held): void {
+    const shown = record.value
+    if (shown?._original && shown._id === reply._id) carryEdits(shown._original, snapshotOf(shown), reply)
+    record.value = reply
+  }
+
+  return {
+    record,
+    open: (opened?: Held) => open(opened),
+    load,
+    save,
+    change,
+    adopt,
+    /** Whether a save of the shown record is on its way or waits for its turn. */
+    isSaving: computed(() => current.value.running.value > 0),
+    /** Completes when the saves begun so far have ended, however. */
+    settled: () => current.value.turn.then(() => {}),
+  }
+}
