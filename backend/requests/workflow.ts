@@ -33,7 +33,7 @@ export function takeStep(request: StoredRecord, call: Call, action = 'save', isN
     vantrel: request.vantrel ?? isReported(request, call),
     // What was clocked on the spot and is changed afterwards counts as typed by hand.
     subtype: request.type === 'clocking' && action === 'reopen' ? 'manual' : request.subtype,
-    related_employees_id: isNew ? approversOf(request, call) : request.related_employees_id,
+    related_employees_id: isNew ? decidersOf(request, call) : request.related_employees_id,
     data: isApproval(request, action) ? { ...part(request, 'data'), approved: true } : part(request, 'data'),
     status: nextStatus(request, action),
     documents:
@@ -49,7 +49,7 @@ const isReported = ({ type }: StoredRecord, { state, companyId }: Call): true | 
   type === 'sickness' && state.store.find('companies', companyId)?.vantrel_enabled ? true : undefined
 
 /** Whoever files names the approvers; without any it goes to those who lead the owner's team. */
-function approversOf(
+function decidersOf(
   { type, related_employees_id, employees_id }: StoredRecord,
   { state, companyId }: Call,
 ): string[] {

@@ -1,23 +1,13 @@
 import { computed, reactive } from 'vue'
 import { ownRecordIn } from '@/core/people'
-import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
+import { dialogTexts } from '@/requests/confirmations'
 import {
   decisionOf,
   showPendingManagerApproval,
   showPendingPartnerApproval,
   showPendingYourselfApproval,
 } from './swapStanding'
-
-const cancelTexts = () => {
-  const text = (name: string) => t(`shift_swap.cancel_warning_message.${name}`)
-  return {
-    title: text('title'),
-    body: text('body'),
-    ok_button: text('ok_button'),
-    cancel_button: text('cancel_button'),
-  }
-}
 
 /** How a shift swap stands for the user, and what he may do about it. */
 export function ShiftSwapCtrl(any: AnyRequest) {
@@ -37,7 +27,7 @@ export function ShiftSwapCtrl(any: AnyRequest) {
     waitsFor,
     decision: computed(() => any.request && decisionOf(any.request, me.value)),
     /** Also to decline an exchange that a colleague has offered. */
-    cancelShiftSwap: () => any.cancelRequest(cancelTexts()),
+    cancelShiftSwap: () => any.cancelRequest(dialogTexts('shift_swap.cancel_warning_message')),
     rejectShiftSwap: () =>
       any.guarded(() =>
         any.saveRequestWithAction('reject', (request) => void ((request.data ??= {}).approved = false)),

@@ -5,3 +5,11 @@ export const describedTypes: readonly string[] = [
   ...['medical_specialist', 'others', 'primary_care', 'strike', 'test', 'training', 'unavailability'],
   ...['union', 'unpaid_leave'],
 ]
+
+/** Types of absence that ask for the relative whom they are about. */
+export const familyTypes: readonly string[] = [
+  'family_death',
+  'family_surgery',
+  'family_accident',
+  'family_admission',
+]

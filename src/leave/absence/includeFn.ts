@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { describedTypes } from './describedTypes'
+import { describedTypes, familyTypes } from './describedTypes'
 import DescriptionFields from './DescriptionFields.vue'
 import FamilyFields from './FamilyFields.vue'
 import MovingFields from './MovingFields.vue'
@@ -8,10 +8,7 @@ import PublicDutyFields from './PublicDutyFields.vue'
 
 const fields = new Map<string, Component>([
   ...describedTypes.map((code): [string, Component] => [code, DescriptionFields]),
-  ['family_death', FamilyFields],
-  ['family_surgery', FamilyFields],
-  ['family_accident', FamilyFields],
-  ['family_admission', FamilyFields],
+  ...familyTypes.map((code): [string, Component] => [code, FamilyFields]),
   ['moving_from_home', MovingFields],
   ['personal_matter', PersonalMatterFields],
   ['public_duty', PublicDutyFields],

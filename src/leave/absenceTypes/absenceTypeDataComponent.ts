@@ -1,15 +1,12 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { describedTypes } from '../absence/describedTypes'
+import { describedTypes, familyTypes } from '../absence/describedTypes'
 import Description from './Description.vue'
 import FamilyCommon from './FamilyCommon.vue'
 
 /** Types that share their fields with others. */
 const shared = new Map<string, Component>([
   ...describedTypes.map((code): [string, Component] => [code, Description]),
-  ['family_death', FamilyCommon],
-  ['family_surgery', FamilyCommon],
-  ['family_accident', FamilyCommon],
-  ['family_admission', FamilyCommon],
+  ...familyTypes.map((code): [string, Component] => [code, FamilyCommon]),
 ])
 
 /** "moving_from_home" has its fields in "MovingFromHome.vue". */
