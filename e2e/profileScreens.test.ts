@@ -89,3 +89,17 @@ test('the balances follow the session, and an answer that failed leaves what was
   await page.locator('ion-toast').waitFor()
   expect(await page.getByText('23 días laborables').isVisible()).toBe(true)
 })
+
+test.each([
+  ['ivan.duarte@miravalle-logistica.example', '/api/quadrant', /Total|Horas trabajadas/],
+  ['hugo.santos@miravalle.example', '/api/employees/*', /Aprobad/],
+])('own hours of %s that could not be loaded are no hours without work', async (email, address, hours) => {
+  const page = await openProfile(email)
+  app.backend.answer(address, { status: 500 })
+  await page.locator('#profileInfoList').getByText('Mis fichajes').click()
+  const again = page.getByRole('button', { name: 'Reintentar' })
+  await again.waitFor()
+  expect(await page.getByText(hours).count()).toBe(0)
+  await again.click()
+  await page.getByText(hours).first().waitFor()
+})

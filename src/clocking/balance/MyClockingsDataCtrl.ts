@@ -28,7 +28,7 @@ export function MyClockingsDataCtrl() {
     ])
   }
 
-  const { isWaiting } = whenShown(load, ([months, year]) => {
+  const loading = whenShown(load, ([months, year]) => {
     clockings_by_month.value = balanceRows(months?.period, 'MMMM - YYYY')
     const thisYear = dayjs().format('YYYY')
     const isKnown = Object.keys(months?.period ?? {}).some((key) => key.startsWith(thisYear))
@@ -42,7 +42,7 @@ export function MyClockingsDataCtrl() {
   return {
     balance,
     clockings_by_month,
-    isWaiting,
+    ...loading,
     navigateClockingDetail: ({ key }: BalanceRow) =>
       go(screenState('profile_my_clockings_month'), { clocking_month: key }),
   }

@@ -18,9 +18,9 @@ export function MyClockingsMonthDataCtrl() {
     return ownAccount({ dates: { $gte, $lte }, group_by: { time: 'day', dimension: 'employees' } })
   }
 
-  const { isWaiting } = whenShown(load, (account) => {
+  const loading = whenShown(load, (account) => {
     month_clockings.value = balanceRows(account?.days, 'LL')
   })
 
-  return { month_clockings, isWaiting }
+  return { month_clockings, ...loading }
 }

@@ -24,8 +24,8 @@ export function ClockingProfileDataCtrl() {
   const history = shallowRef<HistoryEntry[]>([])
   const load = async () =>
     asksBackend() ? presencesOfBackend() : (toRaw(rootScope.employee)?.presences ?? [])
-  const { isWaiting } = whenShown(load, (presences) => {
+  const loading = whenShown(load, (presences) => {
     history.value = toHistory(presences)
   })
-  return { history, isWaiting }
+  return { history, ...loading }
 }

@@ -23,12 +23,13 @@ async function load() {
 
 /** How many days of vacation the employee has left. */
 export function VacationProfileDataCtrl() {
-  const { isWaiting } = whenShown(load, (answer) => {
+  const figures = computed(() => (latest.value?.of === user() ? latest.value.figures : undefined))
+  const take = (answer: NonNullable<typeof latest.value>) => {
     latest.value = answer
     // Nothing of it stays for whoever signs in next.
     sessionSignal().addEventListener('abort', () => (latest.value = undefined), { once: true })
-  })
-  const figures = computed(() => (latest.value?.of === user() ? latest.value.figures : undefined))
+  }
+  const { isWaiting } = whenShown(load, take, Boolean(figures.value))
   return {
     isWaiting,
     rows: computed(() => vacationRows(figures.value, rootScope.company?.parametrization ?? {}, t)),
