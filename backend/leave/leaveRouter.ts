@@ -1,7 +1,7 @@
 import { Router } from 'express'
 import { clone, fixMobileDatesInPatch, inferTypes, withLocalAbsences } from '../../src/core/dates.ts'
 import { leave_account, personal_matter_balance } from '../../src/quadrant/leaveBalance.ts'
-import type { AbsenceEntry, Calendar, QuadrantCompany, QuadrantEmployee } from '../../src/quadrant/types.ts'
+import type { AbsenceEntry } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
 import { notFound } from '../httpErrors.ts'
 import { publicCalendars } from '../masterData/publicCalendars.ts'
@@ -11,7 +11,7 @@ import { inZone, knownZone } from '../quadrant/zones.ts'
 import { absenceOf, summarise } from '../requests/summaries.ts'
 import type { BackendState } from '../state.ts'
 import { isRecord, type StoredRecord } from '../store.ts'
-import { vacationBalance } from './vacationBalance.ts'
+import { vacationBalance, type Asked } from './vacationBalance.ts'
 
 /** How much leave somebody has left, counted by the engine that also runs on the phones. */
 export function leaveRouter(state: BackendState): Router {
@@ -38,14 +38,6 @@ export function leaveRouter(state: BackendState): Router {
   })
 
   return router
-}
-
-export interface Asked {
-  employee: QuadrantEmployee
-  company: QuadrantCompany
-  calendars: Calendar[]
-  /** The request that is being filed or changed, as if it were stored. */
-  current?: AbsenceEntry
 }
 
 interface Question {

@@ -1,7 +1,21 @@
 import { days_employed, leave_account } from '../../src/quadrant/leaveBalance.ts'
-import type { VacationPolicy } from '../../src/quadrant/types.ts'
+import type {
+  AbsenceEntry,
+  Calendar,
+  QuadrantCompany,
+  QuadrantEmployee,
+  VacationPolicy,
+} from '../../src/quadrant/types.ts'
 import { part, parts } from '../store.ts'
-import type { Asked } from './leaveRouter.ts'
+
+/** Whose leave is asked for, and by which rules it is counted. */
+export interface Asked {
+  employee: QuadrantEmployee
+  company: QuadrantCompany
+  calendars: Calendar[]
+  /** The request that is being filed or changed, as if it were stored. */
+  current?: AbsenceEntry
+}
 
 const dayKey = (date: Date) => date.toISOString().slice(0, 10)
 

@@ -1,7 +1,7 @@
 import { check_im_their_boss_in_any_level } from '../../src/core/teams.ts'
 import type { Team } from '../../src/core/types.ts'
 import { companyGroup, managesCompany, myEmployeeIds, type Call } from '../protocol/call.ts'
-import { checkForm } from '../forms/formRules.ts'
+import { checkForm } from '../forms/checkForm.ts'
 import { queryList, readInboxFilter } from '../protocol/listQuery.ts'
 import { isOn } from '../protocol/params.ts'
 import type { ResourceRules } from '../protocol/rules.ts'

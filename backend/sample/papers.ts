@@ -1,6 +1,6 @@
 import { madrid, workingDay } from '../clock.ts'
 import { idOf } from '../ids.ts'
-import type { RequestSample } from './requests.ts'
+import type { RequestSample } from './requestSample.ts'
 
 const ana = 'ana.ruiz@miravalle.example'
 const hugo = 'hugo.santos@miravalle.example'

@@ -1,6 +1,6 @@
 import { madrid, workingDay } from '../clock.ts'
 import { pick } from '../ids.ts'
-import type { RequestSample } from './requests.ts'
+import type { RequestSample } from './requestSample.ts'
 import { emailOf, roster, teams } from './roster.ts'
 
 /** What people ask for all the time, in a way that changes nobody's holidays or hours. */

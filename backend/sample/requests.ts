@@ -5,17 +5,7 @@ import { approversOf, memberByEmail } from './approvers.ts'
 import { companyId, employeeId, settingId } from './ids.ts'
 import { paperRequests } from './papers.ts'
 import { pastRequests } from './pastRequests.ts'
-
-/** A request as it is written down here; everything that follows from its owner is filled in. */
-export interface RequestSample {
-  owner: string
-  type: string
-  subtype?: string
-  status?: 'pending' | 'done' | 'rejected' | 'canceled' | 'cancel_pending'
-  data?: Record<string, unknown>
-  /** Further fields of the request itself. */
-  more?: Record<string, unknown>
-}
+import type { RequestSample } from './requestSample.ts'
 
 const ana = 'ana.ruiz@miravalle.example'
 const hugo = 'hugo.santos@miravalle.example'
