@@ -1,3 +1,4 @@
+import { findBy } from './lookup'
 import { my_teams_id } from './teams'
 import type { Company, Employee, GpsLocation, Project, Team } from './types'
 
@@ -9,6 +10,10 @@ export interface OpenProject {
   location?: true
   team?: true
 }
+
+/** The project that a record names: by its code, as most forms store it, or by its id. */
+export const projectOf = (stored: string | undefined, projects: readonly Project[] | undefined) =>
+  findBy(projects, 'accountProject', stored) ?? findBy(projects, '_id', stored)
 
 type EmployeeId = Pick<Employee, '_id'> | undefined
 type Projects = Pick<Company, 'projects' | 'teams'> | undefined

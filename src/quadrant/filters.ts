@@ -73,20 +73,24 @@ export function filter_data_by_entity(
 }
 
 // Every clocking asks for its project, so a company's projects are looked through once.
-const projects_by_code = new WeakMap<CompanyProject[], Map<string, CompanyProject>>()
+const projects_by_name = new WeakMap<CompanyProject[], Map<string, CompanyProject>>()
 
+/** The project that a record names: by its code, as most forms store it, or by its id. */
 export function project_finder(
   company: QuadrantCompany | undefined,
-  code: string | number,
+  name: string | number,
 ): CompanyProject | undefined {
   const projects = company?.projects
   if (!projects) return undefined
-  let by_code = projects_by_code.get(projects)
-  if (!by_code) {
-    by_code = new Map(projects.map((project) => [String(project.accountProject), project] as const).reverse())
-    projects_by_code.set(projects, by_code)
+  let by_name = projects_by_name.get(projects)
+  if (!by_name) {
+    // The last entry of a name counts: a code before an id, and the first project with it.
+    const codes = projects.map((project) => [String(project.accountProject), project] as const)
+    const ids = projects.map((project) => [String(project._id), project] as const)
+    by_name = new Map([...codes, ...ids].reverse())
+    projects_by_name.set(projects, by_name)
   }
-  return by_code.get(String(code))
+  return by_name.get(String(name))
 }
 
 export function location_finder(

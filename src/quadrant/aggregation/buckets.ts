@@ -105,7 +105,9 @@ export function project_bucket(
 ): Bucket {
   if (!project) return { id: ABSENT_ID, label: 'Sin proyecto' }
   const found = project_finder(company, project)
-  return { id: String(project), label: found ? (found.description ?? '') : 'PROYECTO BORRADO' }
+  if (!found) return { id: String(project), label: 'PROYECTO BORRADO' }
+  // Whichever way the records name it, its hours are in one bucket.
+  return { id: String(found.accountProject ?? project), label: found.description ?? '' }
 }
 
 /** The place where the clocking began counts before the one where it ended. */

@@ -18,7 +18,7 @@ const monday = ({ hours: [from, to] = ['09:00', '17:00'], breaks, clockings, rec
   account({
     company: {
       schedules: [schedule({ start: time(from), end: time(to), breaks })],
-      projects: [{ accountProject: 12, description: 'Bridge' }],
+      projects: [{ _id: 'bridge', accountProject: 12, description: 'Bridge' }],
       parametrization: {
         reconcile_clocking_schedule: reconciles,
         gps_locations: [{ _id: 'port', name: 'Port' }],
@@ -127,14 +127,15 @@ in_every_zone(() => {
       clockings: [
         ['09:00', '11:00', { project: '12', location_match_out: { _id: 'port' } }],
         ['11:00', '14:00', { project: 'old', location_match_in: { _id: 'gone' } }],
+        ['14:00', '15:00', { project: 'bridge', location_match_in: { _id: 'port' } }],
       ],
     })
     expect(result.projects).toMatchObject({
-      12: { label: 'Bridge', worked_hours: 2 },
+      12: { label: 'Bridge', worked_hours: 3 },
       old: { label: 'PROYECTO BORRADO', worked_hours: 3 },
     })
     expect(result.locations).toMatchObject({
-      port: { label: 'Port', worked_hours: 2 },
+      port: { label: 'Port', worked_hours: 3 },
       gone: { label: 'LOCALIZACIÓN BORRADA', worked_hours: 3 },
     })
   })

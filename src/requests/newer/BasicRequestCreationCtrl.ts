@@ -1,6 +1,7 @@
 import { computed, onScopeDispose } from 'vue'
 import { appStore } from '@/core/appStore'
 import { getCompany } from '@/core/companies'
+import { projectOf } from '@/core/projects'
 import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
@@ -12,7 +13,6 @@ import { keepUnsent, takeUnsent } from '@/held/unsent'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
-import { projectOf } from './fields/openProjects'
 import { pictureUploadOf } from './pictureUpload'
 
 interface Host {

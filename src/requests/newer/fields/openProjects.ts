@@ -1,11 +1,7 @@
 import { getCompany } from '@/core/companies'
 import { findBy } from '@/core/lookup'
-import { get_employee_projects } from '@/core/projects'
+import { get_employee_projects, projectOf } from '@/core/projects'
 import type { Project, Request } from '@/core/types'
-
-/** Screens store a project's code or its id. */
-export const projectOf = (stored: string | undefined, projects: readonly Project[] | undefined) =>
-  findBy(projects, 'accountProject', stored) ?? findBy(projects, '_id', stored)
 
 /** The projects that the owner of a request may book, and the one that it has already. */
 export function openProjects({ employees_id, companies_id, data }: Request): Project[] {
