@@ -6,9 +6,9 @@ import {
   newerDefaultModules,
 } from './accessRules'
 import { appStore } from './appStore'
-import { getCompany } from './companies'
+import { companiesInReach, getCompany } from './companies'
 import { ComponentCrudService } from './ComponentCrudService'
-import { getEmployeeFromId, isItMe } from './people'
+import { getEmployeeFromId, isItMe, ownRecordIn } from './people'
 import { rootScope } from './rootScope'
 import { check_im_their_boss_in_any_level, im_their_boss_in_any_level } from './teams'
 import type { Company, CompanyRole, Employee, Request } from './types'
@@ -25,9 +25,10 @@ export function hasCompanyRole(role: CompanyRole): boolean {
   return companiesAuthz.find(({ _id }) => _id === active)?.role === role
 }
 
+/** Whether the user leads somebody, and doesn't see everybody as the company does. */
 export function isBossOfAnyone(): boolean {
   if (hasCompanyRole('company') || hasCompanyRole('admin')) return false
-  return im_their_boss_in_any_level(state.whoAmI.employees_id, state.company.teams).length > 0
+  return companiesInReach().some(leadsIn)
 }
 
 /** Whether the user acts for that company, which may be another one than he is in. */
@@ -37,8 +38,10 @@ export const actsFor = (company: Company | undefined): boolean =>
   )
 
 /** Whether he leads somebody there. */
-export const leadsIn = (company: Company | undefined): boolean =>
-  im_their_boss_in_any_level(state.whoAmI.all_employees_id, company?.teams).length > 0
+export function leadsIn(company: Company | undefined): boolean {
+  const { employees_id, all_employees_id = [] } = state.whoAmI
+  return im_their_boss_in_any_level([employees_id ?? [], all_employees_id].flat(), company?.teams).length > 0
+}
 
 /** A user of the company who has no employee record. */
 function isExternal(): boolean {
@@ -69,15 +72,19 @@ const moduleOfKind: Record<string, string | undefined> = {
 }
 
 /** Whether the user may handle requests of that kind from other people. */
-export function isRequestTypeAllowed(kind: string): boolean {
-  const { modules } = state.company
-  if (!modules || !isModuleSwitchedOn(moduleOfKind[kind] ?? kind, modules, newerDefaultModules)) return false
-  return isBossOfAnyone() || hasCompanyRole('company') || hasCompanyRole('admin')
-}
+export const isRequestTypeAllowed = (kind: string): boolean =>
+  companiesInReach().some((company) => {
+    const { modules } = company
+    if (!modules || !isModuleSwitchedOn(moduleOfKind[kind] ?? kind, modules, newerDefaultModules))
+      return false
+    return leadsIn(company) || actsFor(company)
+  })
 
 /** Whether the user may have requests of that kind himself. */
 export const isOwnRequestTypeAllowed = (kind: string): boolean =>
-  Boolean(isModuleAllowedInNewerViews(moduleOfKind[kind] ?? kind, state.employee, state.company))
+  companiesInReach().some((company) =>
+    isModuleAllowedInNewerViews(moduleOfKind[kind] ?? kind, ownRecordIn(company._id), company),
+  )
 
 /** Rows of a list ask for the same owner at once; one call serves them all. */
 const pendingEmployees = new Map<string, Promise<Employee | undefined>>()
@@ -103,13 +110,14 @@ export const hasAutoApprove = (request: Request): boolean =>
     isMine: isItMe(request.employees_id),
   })
 
-/** The same in the newer views, which know more settings; reads its owner's record when it is not given. */
-export async function resolveAutoApprove(request: Request, owner?: Employee): Promise<boolean> {
+/** The same in the newer views, which know more settings; reads its owner's record when the session has none. */
+export async function resolveAutoApprove(request: Request): Promise<boolean> {
   const { companies_id, employees_id } = request
-  if (!companies_id || !employees_id) return false
-  const employee = owner ?? (await completeEmployee(employees_id.toString()))
   const company = getCompany(companies_id)
-  if (!employee || !company) return false
+  if (!companies_id || !employees_id || !company) return false
+  const id = employees_id.toString()
+  const employee = getEmployeeFromId(id) ?? (await completeEmployee(id))
+  if (!employee) return false
   return has_autoapprove(request, {
     employee,
     company,

@@ -13,7 +13,7 @@ beforeEach(() => {
   rootScope.company = {
     _id: 'c1',
     parametrization: {},
-    projects: [{ accountProject: '7', description: 'Roof' }],
+    projects: [{ _id: 'roof', accountProject: '7', description: 'Roof' }],
   }
   rootScope.has_related_companies = true
   rootScope.all_companies = [{ _id: 'c2', parametrization: {} }]
@@ -27,6 +27,7 @@ beforeEach(() => {
 
 test.each([
   [7, undefined, 'Roof'],
+  ['roof', undefined, 'Roof'],
   ['8', undefined, ''],
   ['7', 'c2', 'No se ha encontrado'],
   ['7', 'c3', 'No se ha encontrado'],

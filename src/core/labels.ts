@@ -1,5 +1,6 @@
 import { getCompany } from './companies'
 import { findBy } from './lookup'
+import { projectOf } from './projects'
 import { rootScope } from './rootScope'
 import type { CodeRow, DocumentEntry } from './types'
 
@@ -7,6 +8,7 @@ import type { CodeRow, DocumentEntry } from './types'
 const lastWith = <Row extends object>(rows: readonly Row[], field: keyof Row, code: string | number) =>
   rows.findLast((row) => String(row[field]) === String(code))
 
+/** The newer views store a project's id, the classic screens its code. */
 export function displayDescriptionFromProjectCode(
   code: string | number | undefined,
   companyId?: string,
@@ -14,7 +16,7 @@ export function displayDescriptionFromProjectCode(
   if (!code) return undefined
   const projects = (companyId ? getCompany(companyId) : rootScope.company)?.projects
   if (!projects?.length) return 'No se ha encontrado'
-  return lastWith(projects, 'accountProject', code)?.description ?? ''
+  return projectOf(code, projects)?.description ?? ''
 }
 
 export function displayNameFromMasterTable(

@@ -5,7 +5,7 @@ import {
   getFullNameFromEmployee,
   getFullNameFromId,
   getFullNameFromIdByList,
-  isOneOfMine,
+  isItMe,
   listFirstNames,
   listNames,
 } from './people'
@@ -60,19 +60,19 @@ test('a list that is filled anew, or has a record replaced, gives the new people
 })
 
 test.each([
-  // asked, own id, ids in all companies, related companies, answer
-  ['e1', 'e1', undefined, false, true],
-  ['e2', 'e1', ['e1', 'e2'], false, false],
-  ['e2', 'e1', ['e1', 'e2'], true, true],
-  ['e2', undefined, ['e2'], true, false],
-  [undefined, undefined, undefined, false, false],
-  [['x', 'e2'], 'e1', ['e1', 'e2'], false, true],
-  [['e1'], 'e1', undefined, false, true],
-  [['e1'], 'e1', [], false, false],
-])(
-  'is %j me, being %s and %j (group: %s)',
-  (asked, employeeId, all_employees_id, hasRelatedCompanies, me) => {
-    const whoAmI = all_employees_id && { all_employees_id }
-    expect(isOneOfMine(asked, { employeeId, whoAmI, hasRelatedCompanies })).toBe(me)
-  },
-)
+  // asked, id in the active company, ids in all companies, answer
+  ['e1', 'e1', undefined, true],
+  ['e2', 'e1', ['e1', 'e2'], true],
+  // Without a record in the active company.
+  ['e2', undefined, ['e2'], true],
+  ['x', 'e1', ['e1', 'e2'], false],
+  [undefined, undefined, undefined, false],
+  [null, 'e1', ['e1'], false],
+  [[null, 'x'], undefined, [], false],
+  [['x', 'e2'], 'e1', ['e1', 'e2'], true],
+  [['e1'], 'e1', [], true],
+])('is %j me, being %s here and %j everywhere: %s', (asked, employeeId, all_employees_id, me) => {
+  rootScope.employee = employeeId ? { _id: employeeId } : undefined
+  rootScope.whoAmI = all_employees_id && { all_employees_id }
+  expect(isItMe(asked as string[])).toBe(me)
+})

@@ -1,7 +1,7 @@
 import { webView } from '@/platform/webView'
 import { findBy } from './lookup'
 import { rootScope } from './rootScope'
-import type { Employee, WhoAmI } from './types'
+import type { Employee } from './types'
 
 type Name = Pick<Employee, 'firstName' | 'lastName' | 'lastName2'>
 
@@ -68,28 +68,10 @@ export const listFirstNames = (ids: readonly string[] | undefined): string | und
       .join(', '),
   ) || undefined
 
-export interface Identity {
-  employeeId: string | undefined
-  whoAmI: WhoAmI | undefined
-  hasRelatedCompanies: boolean | undefined
+/** Whether an id, or one of several, is the user's: whoever works for several companies has one in each. */
+export function isItMe(ids: string | readonly string[] | null | undefined): boolean {
+  const { employee, whoAmI } = rootScope
+  const isOwn = (id: string) =>
+    Boolean(id) && (id === employee?._id || whoAmI?.all_employees_id?.includes(id))
+  return typeof ids === 'string' ? Boolean(isOwn(ids)) : Boolean(ids?.some(isOwn))
 }
-
-/** A list may name the user by any of his employee ids; a single id of another company only counts in a group. */
-export function isOneOfMine(
-  ids: string | readonly string[] | undefined,
-  { employeeId, whoAmI, hasRelatedCompanies }: Identity,
-): boolean {
-  if (typeof ids === 'object') {
-    const own = whoAmI?.all_employees_id ?? (employeeId ? [employeeId] : [])
-    return own.some((id) => ids.includes(id))
-  }
-  if (!employeeId || !ids) return false
-  return ids === employeeId || Boolean(hasRelatedCompanies && whoAmI?.all_employees_id?.includes(ids))
-}
-
-export const isItMe = (ids: string | readonly string[] | undefined): boolean =>
-  isOneOfMine(ids, {
-    employeeId: rootScope.employee?._id,
-    whoAmI: rootScope.whoAmI,
-    hasRelatedCompanies: rootScope.has_related_companies,
-  })

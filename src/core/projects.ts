@@ -12,7 +12,7 @@ export interface OpenProject {
 }
 
 /** The project that a record names: by its code, as most forms store it, or by its id. */
-export const projectOf = (stored: string | undefined, projects: readonly Project[] | undefined) =>
+export const projectOf = (stored: string | number | undefined, projects: readonly Project[] | undefined) =>
   findBy(projects, 'accountProject', stored) ?? findBy(projects, '_id', stored)
 
 type EmployeeId = Pick<Employee, '_id'> | undefined

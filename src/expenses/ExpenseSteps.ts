@@ -1,5 +1,5 @@
 import { displayDescriptionFromProjectCode } from '@/core/labels'
-import { findBy } from '@/core/lookup'
+import { projectOf } from '@/core/projects'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { dialogTexts } from '@/requests/confirmations'
@@ -20,7 +20,7 @@ export function ExpenseSteps(any: AnyRequest, texts: `${'expense' | 'mileage' | 
 /** Whoever looks at a pending expense may say to which project it belongs. */
 export async function pickProject(any: AnyRequest): Promise<void> {
   if (!any.isPending) return
-  const current = findBy(any.company?.projects, 'accountProject', any.data.project)
+  const current = projectOf(any.data.project, any.company?.projects)
   await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
 }
 

@@ -21,7 +21,7 @@ function hasChoice({ code, min_amount: min, max_amount: max }: FlexPaymentProduc
 
 /** A request to start, change or end a product of flexible pay: its form, and its screen. */
 export function FlexPaymentCtrl(any: AnyRequest) {
-  const products = computed(() => rootScope.company?.parametrization.flex_payments ?? [])
+  const products = computed(() => any.company?.parametrization.flex_payments ?? [])
   const product = computed(() => {
     const { subtype, subtype_id } = any.request ?? {}
     if (!subtype) return undefined

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
-import { appStore } from '@/core/appStore'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
+import { isItMe } from '@/core/people'
 import { i18n } from '@/l10n/translator'
 import { formElementsOf } from './formLogic'
 import type { FormAnswers, FormRequestRecord, FormTemplate } from './formTypes'
@@ -36,10 +36,7 @@ export function FormRequestCtrl(requestId: string) {
   void loadRequest()
 
   const isPending = computed(() => request.value?.status === 'pending')
-  const canAnswer = computed(() => {
-    const { _id } = appStore.state.employee
-    return Boolean(_id) && request.value?.employees_id === _id
-  })
+  const canAnswer = computed(() => isItMe(request.value?.employees_id))
   const formElements = computed(() => formElementsOf(answered.value?.template, answered.value?.form.form))
 
   return {

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { findBy } from '@/core/lookup'
+import { projectOf } from '@/core/projects'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
@@ -29,7 +29,7 @@ export function OvertimeCtrl(any: AnyRequest) {
 
   async function pickProject(): Promise<void> {
     if (!any.mayEdit) return
-    const current = findBy(any.company?.projects, 'accountProject', any.data.project)
+    const current = projectOf(any.data.project, any.company?.projects)
     await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
   }
 

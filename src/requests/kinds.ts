@@ -55,6 +55,8 @@ export interface KindFacts {
   isDoneOnceSent?: true
   /** It is a conversation itself, or leaves nothing to talk about. */
   hasNoComments?: true
+  /** The newer inbox lists it by its subtypes, or not at all. */
+  hasNoFilter?: true
 }
 
 export const attachment: UploadType = { type: 'attachments', label: 'Adjunto' }
@@ -87,7 +89,7 @@ const kinds = {
     pictures: { type: 'absence_report', label: 'Justificante' },
     informsPeople: true,
   },
-  expense: { ...ticket, option: 'any-request.expense-option', page: 'expenses-modal' },
+  expense: { ...ticket, option: 'any-request.expense-option', page: 'expenses-modal', hasNoFilter: true },
   ticket: { ...ticket, type: 'expense' },
   mileage: {
     icon: carOutline,
@@ -187,11 +189,11 @@ const kinds = {
     views: 'newer',
   },
   certified_delivery: { icon: mailOpenOutline, hasNoComments: true },
-  form: { icon: documentTextOutline },
+  form: { icon: documentTextOutline, hasNoFilter: true },
   survey: form,
   test: form,
   evaluation: form,
-  clocking: { icon: timeOutline },
+  clocking: { icon: timeOutline, hasNoFilter: true },
 } as const satisfies Record<string, KindFacts>
 
 export type Kind = keyof typeof kinds
@@ -218,6 +220,12 @@ export function isShownByNewer(kind: string, company: Pick<Company, 'parametriza
 export const takesPictures = (kind: string, settings: Partial<CompanyParametrization> = {}): boolean =>
   Boolean(factsOf(kind).pictures) && !(kind === 'sickness' && settings.hide_sickness_upload)
 
-/** The kinds of which a fact holds, in the order of the menu. */
-export const kindsWith = (fact: keyof KindFacts): Kind[] =>
-  (Object.keys(kinds) as Kind[]).filter((kind) => factsOf(kind)[fact])
+/** Whether people can talk about it. */
+export const takesComments = (kind: string, settings: Partial<CompanyParametrization> = {}): boolean =>
+  !factsOf(kind).hasNoComments && !settings.disable_comments
+
+/** In the order of the menu. */
+export const allKinds = Object.keys(kinds) as Kind[]
+
+/** Those of which a fact holds. */
+export const kindsWith = (fact: keyof KindFacts): Kind[] => allKinds.filter((kind) => factsOf(kind)[fact])

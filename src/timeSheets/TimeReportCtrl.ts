@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { findBy } from '@/core/lookup'
+import { projectOf } from '@/core/projects'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/confirmations'
@@ -12,7 +12,7 @@ export function TimeReportCtrl(any: AnyRequest) {
 
   async function pickProject(): Promise<void> {
     if (!any.mayEdit) return
-    const current = findBy(any.company?.projects, 'accountProject', any.data.time_report_project)
+    const current = projectOf(any.data.time_report_project, any.company?.projects)
     await any.pickCodeWithModal('project', 'data.time_report_project', 'accountProject', current)
   }
 

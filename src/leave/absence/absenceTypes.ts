@@ -1,12 +1,11 @@
+import { findBy } from '@/core/lookup'
 import { is_absence_allowed_employee } from '@/core/policies'
 import { rootScope } from '@/core/rootScope'
 import type { CodeRow, Company } from '@/core/types'
 
-const rowOf = (code: string | undefined) => rootScope.absenceTypes?.find((row) => row.code === code)
-
-/** What a type is called; nothing for one that the user may not see. */
+/** What a type is called, also one that the user himself may not choose: he has to know what he decides on. */
 export function getAbsenceLabel(code: string | undefined): string | undefined {
-  const row = rowOf(code)
+  const row = findBy(rootScope.mastertables?.absence_types_codes, 'code', code)
   return row?.shortName || row?.name
 }
 

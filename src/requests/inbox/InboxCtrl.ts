@@ -43,12 +43,10 @@ export function InboxCtrl() {
 
   const validation = SingleModal()
   /** False while none of the listed requests calls for it. */
-  const thereIsBulkValidateRequestPending = computed(() =>
-    filteredRequests.value.some((request) => callsForValidation(request, rootScope.company)),
-  )
+  const thereIsBulkValidateRequestPending = computed(() => filteredRequests.value.some(callsForValidation))
   const validateSelected = () =>
     validation.open(() => import('./ValidateRequestsModal.vue'), {
-      groups: validationGroups(filteredRequests.value, rootScope.company),
+      groups: validationGroups(filteredRequests.value),
     })
 
   return {

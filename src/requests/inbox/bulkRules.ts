@@ -1,8 +1,7 @@
+import { getCompany } from '@/core/companies'
 import { groupBy } from '@/core/lookup'
 import { isItMe } from '@/core/people'
-import type { Company, Request } from '@/core/types'
-
-type Settings = Pick<Company, 'parametrization'> | undefined
+import type { Request } from '@/core/types'
 
 const alwaysValidated = new Set(['expense', 'vacation', 'overtime', 'remoting', 'benefit', 'flex_payment'])
 /** Kinds that go along with others; alone they are no reason to begin. */
@@ -12,21 +11,21 @@ const goAlong = new Set(['time_report', 'time_sheet'])
 const awaitsDecision = ({ status, is_own, employees_id }: Request) =>
   status === 'pending' && !is_own && !isItMe(employees_id)
 
-/** Whether the request is a reason to validate several at once. */
-export function callsForValidation(request: Request, company: Settings): boolean {
-  const { type } = request
+/** Whether the request is a reason to validate several at once; its own company says so. */
+export function callsForValidation(request: Request): boolean {
+  const { type, companies_id } = request
   if (!awaitsDecision(request)) return false
+  const company = getCompany(companies_id)
   if (type === 'change_manager') return Boolean(company?.parametrization.show_change_manager_request)
   if (type === 'custom_vek') return Boolean(company?.parametrization.show_custom_vek)
   return alwaysValidated.has(type)
 }
 
 /** Those that can be validated, by what they are, in the order of the list. */
-export const validationGroups = (requests: readonly Request[], company: Settings): Map<string, Request[]> =>
+export const validationGroups = (requests: readonly Request[]): Map<string, Request[]> =>
   groupBy(
     requests.filter(
-      (request) =>
-        callsForValidation(request, company) || (awaitsDecision(request) && goAlong.has(request.type)),
+      (request) => callsForValidation(request) || (awaitsDecision(request) && goAlong.has(request.type)),
     ),
     ({ type, subtype }) => (subtype ? `${type}_${subtype}` : type),
   )

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { appStore } from '@/core/appStore'
 import { defaultFilterOf } from '@/core/defaultFilter'
+import { rootScope } from '@/core/rootScope'
 import type { InboxFilter, Request } from '@/core/types'
 import { validationGroups } from './bulkRules'
 import { isFilterActive, passesFilter, pickedKinds, toggleKind } from './filterRules'
@@ -67,7 +68,7 @@ test('kinds are picked out one by one, and without any all show', () => {
   expect(isFilterActive(filterWith({ type: one }), byDefault)).toBe(true)
 })
 
-test('only what waits is validated, by kind', () => {
+test('only what waits is validated, by kind, as its own company has it', () => {
   const requests = [
     { _id: '1', ...mileage },
     { _id: '2', ...vacation('done') },
@@ -77,14 +78,17 @@ test('only what waits is validated, by kind', () => {
     { _id: '6', ...mileage },
     { _id: '7', ...mileage, is_own: true },
   ]
-  const groups = (settings: Record<string, boolean>) =>
-    [...validationGroups(requests, { parametrization: settings })].map(([key, list]) => [
+  const groups = (companies_id: string) =>
+    [...validationGroups(requests.map((request) => ({ ...request, companies_id })))].map(([key, list]) => [
       key,
       list.map(({ _id }) => _id).join(),
     ])
-  expect(groups({})).toEqual([
+  const here = { _id: 'here', parametrization: { show_custom_vek: true } }
+  rootScope.company = here
+  appStore.actions.setAllCompanies([here, { _id: 'there', parametrization: {} }])
+  expect(groups('there')).toEqual([
     ['expense_mileage', '1,6'],
     ['time_sheet', '3'],
   ])
-  expect(groups({ show_custom_vek: true })).toContainEqual(['custom_vek', '4'])
+  expect(groups('here')).toContainEqual(['custom_vek', '4'])
 })

@@ -2,7 +2,7 @@ import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { rootScope } from '@/core/rootScope'
 import { getCustomOvertimeText } from '@/l10n/companyWording'
 import { t } from '@/l10n/translator'
-import { factsOf, kindsWith, type Kind } from '../kinds'
+import { factsOf, kindsWith } from '../kinds'
 
 /** A kind of request that the user may file. */
 export interface Formality {
@@ -27,17 +27,8 @@ function mayFile(kind: string, isLoading: boolean, isAllowed: (kind: string) => 
   return kind !== 'time_report' || isLoading || !isAllowed('clocking')
 }
 
-interface MenuParticulars {
-  /** In the order of the menu. */
-  kinds?: readonly Kind[]
-  isAllowed?(kind: string): boolean
-}
-
-export const formalitiesOf = (
-  isLoading: boolean,
-  { kinds = kindsWith('option'), isAllowed = isAllowedOnClassicScreens }: MenuParticulars = {},
-): Formality[] =>
-  kinds
+export const formalitiesOf = (isLoading: boolean, isAllowed = isAllowedOnClassicScreens): Formality[] =>
+  kindsWith('option')
     .filter((type) => mayFile(type, isLoading, isAllowed))
     .map((type) => {
       const { option = '' } = factsOf(type)

@@ -1,9 +1,8 @@
 import { computed, ref } from 'vue'
 import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
-import { appStore } from '@/core/appStore'
 import { getCompany } from '@/core/companies'
 import { projectOf } from '@/core/projects'
-import type { Employee, Request, RequestAction, RequestComment } from '@/core/types'
+import type { Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
 import { isItMe } from '@/core/people'
 import { i18n } from '@/l10n/translator'
@@ -51,7 +50,7 @@ export function BasicRequestCtrl(
     try {
       await load(requestId)
       if (!request.value) return
-      hasAutoApprove.value = await resolveAutoApprove(request.value, appStore.state.employee as Employee)
+      hasAutoApprove.value = await resolveAutoApprove(request.value)
     } catch {
       hasFailed.value = !request.value
       showErrorToast()

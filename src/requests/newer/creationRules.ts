@@ -26,8 +26,8 @@ const isTicketIncomplete: Check = (data, _request, { expense_report }) =>
   Boolean(expense_report && lacks(data, 'merchant_id', 'invoice_id')) ||
   !taxesMatchTotal(data)
 
-const isAbsenceIncomplete: Check = ({ startDate, endDate, startTime, endTime }, request) =>
-  !startDate || (startTime ? !endTime : !endTime && !endDate) || endsBeforeItBegins(request)
+const isAbsenceIncomplete: Check = ({ absence_type, startDate, endDate, startTime, endTime }, request) =>
+  !absence_type || !startDate || (startTime ? !endTime : !endTime && !endDate) || endsBeforeItBegins(request)
 
 const incomplete: Record<string, Check | undefined> = {
   remoting: (data, request) =>
@@ -48,7 +48,8 @@ const incomplete: Record<string, Check | undefined> = {
 const tooEarlyForPictures: Record<string, Check | undefined> = {
   question_and_answer: (data) => lacks(data, 'question'),
   suggestion: (data) => lacks(data, 'title', 'description'),
-  sickness: (data) => lacks(data, 'startDate', 'endDate', 'sickness_type'),
+  sickness: (data, _request, { disable_sickness_type }) =>
+    lacks(data, 'startDate', 'endDate', ...(disable_sickness_type ? [] : ['sickness_type'])),
   expense: isTicketIncomplete,
   absence: isAbsenceIncomplete,
 }

@@ -49,6 +49,7 @@ test.each([
 })
 
 const day = (date: number) => new Date(2026, 2, date)
+const wedding = { absence_type: 'wedding' }
 const ticket = { amount: 121, expense_type: 'meal', currency: 'EUR', startDate: day(1) }
 const filled = { ...ticket, tax_lines: [{ tax_rate: 21, tax_base: 100, tax_amount: 21 }] }
 
@@ -56,10 +57,11 @@ test.each<[string, RequestData, boolean, Partial<Request>?]>([
   ['expense', filled, false],
   ['expense', { ...ticket, tax_lines: [{ tax_rate: 21 }] }, true],
   ['expense', { ...filled, amount: Number.NaN }, true],
-  ['absence', { startDate: day(1), endDate: day(1) }, false],
-  ['absence', { startDate: day(1), startTime: day(1), endDate: day(1) }, true],
-  ['absence', { startDate: day(2), endDate: day(1) }, true],
-  ['absence', { startDate: day(2), startTime: day(2), endTime: day(1) }, true],
+  ['absence', { ...wedding, startDate: day(1), endDate: day(1) }, false],
+  ['absence', { startDate: day(1), endDate: day(1) }, true],
+  ['absence', { ...wedding, startDate: day(1), startTime: day(1), endDate: day(1) }, true],
+  ['absence', { ...wedding, startDate: day(2), endDate: day(1) }, true],
+  ['absence', { ...wedding, startDate: day(2), startTime: day(2), endTime: day(1) }, true],
   ['remoting', { startDate: day(2), endDate: day(1) }, true, { remotingType: 'days' }],
   // What the form remembers of the other way of counting does not count.
   [
@@ -86,6 +88,12 @@ test('where the company reports expenses, a ticket names its invoice', () => {
   const request = { type: 'expense', data: filled }
   expect(isIncomplete('expense', request, { expense_report: true })).toBe(true)
   expect(isTooEarlyForPictures('expense', request)).toBe(false)
+})
+
+test('a sick note can be attached without a type where the company asks for none', () => {
+  const request = { type: 'sickness', data: { startDate: day(1), endDate: day(2) } }
+  expect(isTooEarlyForPictures('sickness', request)).toBe(true)
+  expect(isTooEarlyForPictures('sickness', request, { disable_sickness_type: true })).toBe(false)
 })
 
 test.each([

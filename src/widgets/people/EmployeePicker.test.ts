@@ -104,6 +104,7 @@ test.each<[string, Props, unknown, string[]]>([
   ['all but the user', { omitMyself: true }, undefined, ['Ana', 'Bruno', 'Carla']],
   ['the team by ids', {}, ['a', 'c'], ['Ana', 'Carla']],
   ['the team by records', {}, [people[2]], ['Bruno']],
+  ['everybody as a boss', { omitMyself: true, fromEverybody: true }, ['a'], ['Ana', 'Bruno', 'Carla']],
 ])('offers %s', async (_, props, teamMatesIds, names) => {
   Object.assign(rootScope, { teamMatesIds })
   expect((await open(props)).names()).toEqual(names)

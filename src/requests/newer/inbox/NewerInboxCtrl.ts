@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import { hasCompanyRole, isBossOfAnyone } from '@/core/AccessHelpers'
 import { appStore } from '@/core/appStore'
 import { eventBus } from '@/core/eventBus'
-import type { Company, InboxMode } from '@/core/types'
+import type { InboxMode } from '@/core/types'
 import { i18n } from '@/l10n/translator'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { callsForValidation } from '../../inbox/bulkRules'
@@ -41,8 +41,7 @@ export function NewerInboxCtrl() {
 
   function query() {
     const { filter } = RequestsFilterStore
-    const own = [state.employee._id ?? ownIds.value].flat()
-    return listQuery(mode.value === 'mine' ? { ...filter, employees_id: own } : filter)
+    return listQuery(mode.value === 'mine' ? { ...filter, employees_id: ownIds.value } : filter)
   }
 
   /** The list itself tells when there is nothing to show for it. */
@@ -99,9 +98,7 @@ export function NewerInboxCtrl() {
     segments,
     title: computed(() => (isOnlyManager.value ? 'inbox-title-team' : 'inbox-title-personal')),
     isEmployee: computed(() => Boolean(state.employee._id)),
-    thereIsBulkValidateRequestPending: computed(() =>
-      Boolean(records.value?.some((request) => callsForValidation(request, state.company as Company))),
-    ),
+    thereIsBulkValidateRequestPending: computed(() => Boolean(records.value?.some(callsForValidation))),
     updateInboxMode,
     applyFilter: () => load(),
     doRefresh,

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isOwnRequestTypeAllowed, isRequestTypeAllowed } from '@/core/AccessHelpers'
-import { appStore } from '@/core/appStore'
-import type { Kind } from '../../kinds'
+import { companiesInReach } from '@/core/companies'
+import { allKinds, factsOf, type Kind } from '../../kinds'
 
 export interface NewerFilter {
   /** By status and by kind or subtype: whether the list shows them. */
@@ -14,45 +14,21 @@ export interface NewerFilter {
   until?: Date | null
 }
 
-/** In the order of the tiles. */
-const kinds: Kind[] = [
-  'sickness',
-  'absence',
-  'vacation',
-  'ticket',
-  'mileage',
-  'allowance',
-  'time_report',
-  'overtime',
-  'remoting',
-  'question_and_answer',
-  'suggestion',
-  'flex_payment',
-  'time_sheet',
-  'signature',
-  'certified_delivery',
-  'survey',
-  'test',
-  'evaluation',
-  'shift_swap',
-  'shift_confirmation',
-  'account_change',
-]
-
 /** What the user may have to do with, his own requests or those of others. */
-function offeredKinds(): string[] {
-  const { show_change_manager_request, show_custom_vek } = appStore.state.company.parametrization ?? {}
-  const isOffered = (kind: string) => isRequestTypeAllowed(kind) || isOwnRequestTypeAllowed(kind)
-  return [
-    ...kinds.filter(isOffered),
-    ...(show_change_manager_request ? ['change_manager'] : []),
-    ...(show_custom_vek && isOffered('custom_vek') ? ['custom_vek'] : []),
-  ]
+function isOffered(kind: Kind): boolean {
+  const isSwitchedOn = (name: string) =>
+    companiesInReach().some(({ parametrization }) => parametrization?.[name])
+  if (kind === 'change_manager') return isSwitchedOn('show_change_manager_request')
+  if (kind === 'custom_vek' && !isSwitchedOn('show_custom_vek')) return false
+  return isRequestTypeAllowed(kind) || isOwnRequestTypeAllowed(kind)
 }
+
+/** In the order of the tiles. */
+export const kindsInFilter = allKinds.filter((kind) => !factsOf(kind).hasNoFilter)
 
 const initialFilter = (): NewerFilter => ({
   status: { pending: true, done: true, canceled: false, rejected: false },
-  type: Object.fromEntries(offeredKinds().map((kind) => [kind, true])),
+  type: Object.fromEntries(kindsInFilter.filter(isOffered).map((kind) => [kind, true])),
   employees_id: [],
 })
 

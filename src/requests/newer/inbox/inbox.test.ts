@@ -23,7 +23,7 @@ test.each([
     { type: { $in: ['vacation'] }, employees_id: { $in: ['ana'] }, start: { $lte: new Date(0) } },
   ],
 ])('%o asks for %o', (given, expected) => {
-  expect(listQuery(given)).toEqual({ status: { $in: ['pending', 'done'] }, ...expected })
+  expect(listQuery(given)).toEqual({ status: { $in: ['pending', 'cancel_pending', 'done'] }, ...expected })
 })
 
 const page = (length: number, from = 0) =>

@@ -10,6 +10,9 @@ export interface ListQuery {
   subtype?: { $in: string[] }
 }
 
+/** Who has asked to cancel waits for an answer, too. */
+const waiting = ['pending', 'cancel_pending']
+
 const shown = (flags: Record<string, boolean>) => Object.keys(flags).filter((key) => flags[key])
 
 /** The filter in the words of the backend, which lists what has not ended before the period and begins within it. */
@@ -19,7 +22,7 @@ export function listQuery({ status, type, employees_id, from, until }: NewerFilt
   const types = picked.map((kind) => factsOf(kind).type ?? kind)
   const hidesSome = Object.values(type).includes(false)
   return {
-    status: { $in: shown(status) },
+    status: { $in: shown(status).flatMap((one) => (one === 'pending' ? waiting : one)) },
     ...(employees_id.length && { employees_id: { $in: employees_id } }),
     ...(from && { end: { $gte: from } }),
     ...(until && { start: { $lte: until } }),
