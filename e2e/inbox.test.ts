@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { companyId, employeeId } from '../backend/sample/ids.ts'
 import { showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
@@ -77,4 +78,36 @@ test('a manager validates several requests at once, also after the network has f
   expect(sent()).toHaveLength(1)
   expect(sent()[0]).toMatchObject({ query: { multi_action: 'true', action: 'validate' } })
   await rows(page).filter({ hasText: 'Hugo Santos' }).getByLabel('Aprobado').first().waitFor()
+})
+
+test('nobody is asked to approve his own request of another company', async () => {
+  const email = 'marta.ibanez@miravalle.example'
+  const page = await app.open()
+  // As if the two were not related: each knows of itself only.
+  await page.route(/\/api\/(companies|employees)\b/, async (route) => {
+    const reply = await route.fetch()
+    const records = (await reply.json()) as { _id: string; companies_id?: string }[]
+    const own = records.filter((one) => (one.companies_id ?? one._id) === companyId('miravalle'))
+    await route.fulfill({ response: reply, json: own.map((one) => ({ ...one, related_companies_id: [] })) })
+  })
+  await signIn(page, email)
+  const tab = page.getByRole('navigation').getByRole('button', { name: 'Trámites' })
+  await tab.waitFor()
+  await page.evaluate(
+    ([address, request]) =>
+      fetch(address, { method: 'POST', body: request, headers: { 'content-type': 'application/json' } }),
+    [
+      `/api/requests?action=save&companies_id=${companyId('logistica')}`,
+      JSON.stringify({
+        type: 'absence',
+        employees_id: employeeId('logistica', email),
+        data: { absence_type: 'wedding', startDate: '2031-05-05T10:00:00Z', endDate: '2031-05-06T10:00:00Z' },
+      }),
+    ],
+  )
+  await tab.click()
+  const own = rows(page).filter({ hasText: '05/05/2031' })
+  await own.click()
+  await page.getByRole('button', { name: /Cancelar/ }).waitFor()
+  expect(await page.getByRole('button', { name: /Aprobar/ }).count()).toBe(0)
 })
