@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { actsFor, leadsIn } from '@/core/AccessHelpers'
+import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { appStore } from '@/core/appStore'
 import { rootScope } from '@/core/rootScope'
 import type { Company, Employee, Request, WhoAmI } from '@/core/types'
+import { getAbsenceLabel } from '@/leave/absence/absenceTypes'
 import { standingOf } from './classic/standing'
 import { openProjects } from './newer/fields/openProjects'
 import { lacksProject } from './rules/neededProject'
@@ -62,4 +63,19 @@ test('no project is asked for where there is none to choose from', () => {
   expect(lacksProject(kilometres('there'), [])).toBe(false)
   rootScope.all_companies = [here, { ...there, projects: [] }]
   expect(lacksProject(kilometres('there'))).toBe(false)
+})
+
+test('one’s own request approves itself by one’s record in its company, and has a name there', async () => {
+  const autoapprove = [{ name: 'absence', enabled: true }]
+  rootScope.all_people = [{ _id: 'me here' }, { _id: 'me there', autoapprove }]
+  const absence = (place: string) => ({ type: 'absence', employees_id: `me ${place}`, companies_id: place })
+  expect(await Promise.all([absence('here'), absence('there')].map(resolveAutoApprove))).toEqual([
+    false,
+    true,
+  ])
+
+  // Hidden in the active company, so that nobody files it there.
+  rootScope.absenceTypes = []
+  appStore.actions.setMasterTables({ absence_types_codes: [{ code: 'exam', name: 'Examen' }] } as never)
+  expect(getAbsenceLabel('exam')).toBe('Examen')
 })
