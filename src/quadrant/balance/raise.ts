@@ -16,14 +16,16 @@ export function raise_warning(context: DayToSquare, warning: QuadrantWarning): v
 
 /** Raises what a day's flags tell by themselves about today and the days before. */
 export function raise_flag_warnings(context: DayToSquare): void {
-  const { flags, is_today } = context
+  const { day, flags, is_today, now } = context
   const raise = (type: string) => raise_warning(context, { type })
   if (flags.clocked_in) {
     if (flags.vacation || flags.free) raise('worked_on_vacation_or_free')
     if (flags.sickness) raise('worked_on_sickness')
     if (flags.absence || flags.personal_matter || flags.compensated) raise('worked_on_absence')
   }
-  if (flags.scheduled && !flags.clocked_out && !is_today) raise('fail_to_clockout')
+  // Whoever works past midnight clocks out when his shift ends.
+  const is_over = !is_today && !day.schedules.some(({ end }) => end && end > now)
+  if (flags.scheduled && !flags.clocked_out && is_over) raise('fail_to_clockout')
   if (flags.new_employee) raise('new_employee')
   if (flags.fire_employee) raise('fire_employee')
   if (flags.closing_error) raise('closing_error')

@@ -4,7 +4,14 @@ import {
   calculate_prorrata_partial_effective_split,
   split_count,
 } from '../hours'
-import { clockingIsAfterTime, format_key, is_frontier, merge_tz, merge_tz_day_next_day } from '../time'
+import {
+  addDays,
+  clockingIsAfterTime,
+  format_key,
+  is_frontier,
+  merge_tz,
+  merge_tz_day_next_day,
+} from '../time'
 import type {
   DigestWindow,
   HoursDetail,
@@ -12,6 +19,7 @@ import type {
   QuadrantEmployeeInput,
   QuadrantEvent,
   QuadrantResult,
+  QuadrantSchedule,
   QuadrantWorker,
 } from '../types'
 
@@ -25,7 +33,6 @@ export interface ClockingParts {
   is_after_time_regular_clocking: boolean
 }
 
-/** The day that a clocking or a request for some hours counts on: the one on which it starts. */
 export function timed_item_day_key(
   item: PlacedItem,
   result: QuadrantResult,
@@ -33,9 +40,29 @@ export function timed_item_day_key(
   worker: QuadrantWorker,
   window: DigestWindow,
 ): string {
-  const key = format_key(item.start)
+  const key = day_key_of(item, worker)
   maybe_init_day(result, worker, key, is_frontier(key, window))
   return key
+}
+
+/**
+ * A clocking or a request for some hours counts on the day on which it starts. Around midnight it may belong to the
+ * shift of the day before or after: it counts there when it touches none of its own day.
+ */
+function day_key_of(item: PlacedItem, worker: QuadrantWorker): string {
+  const own = format_key(item.start)
+  // Overtime may name no times, only its day.
+  if (item.request_type === 'overtime' && !item.startTime) return own
+  const { start, end } = placeItem(item, worker)
+  const is_within = (shift: QuadrantSchedule) =>
+    !!shift.start && !!shift.end && shift.start < shift.end && start < shift.end && end > shift.start
+  const shifts_of = (key: string) => worker.days[key]?.schedules ?? []
+  // Hours that may be worked at any time are worked on their own day.
+  if (shifts_of(own).some((shift) => shift.total_flex || is_within(shift))) return own
+  const neighbours = [-1, 1].map((days) => format_key(addDays(item.start, days)))
+  return (
+    neighbours.find((key) => shifts_of(key).some((shift) => !shift.total_flex && is_within(shift))) ?? own
+  )
 }
 
 /** When the item took place, on the employee's clock; one that ends before it starts went on past midnight. */
