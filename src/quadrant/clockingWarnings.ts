@@ -1,21 +1,9 @@
+import type { ClockedDay } from './clockingWarnings/clockedDay'
 import { check_day } from './clockingWarnings/dayLevel'
 import { place } from './clockingWarnings/placing'
 import { check_schedules } from './clockingWarnings/scheduleLevel'
 import { parse_key, sort_by_start_end_fn } from './time'
 import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule, QuadrantWarning } from './types'
-
-/** A day whose clockings are compared with its schedules. */
-export interface ClockedDay {
-  date: Date
-  now: Date
-  schedules: readonly QuadrantSchedule[]
-  clockings: QuadrantEvent[]
-  /** Minutes by which a clocking may differ from its schedule, and a break from its times. */
-  schedule_tolerance: number
-  break_tolerance: number
-  /** Notes a difference; each kind is told once a day. */
-  tell: (type: string, about?: Omit<QuadrantWarning, 'type'>) => void
-}
 
 /** Where the clockings of a day differ from its schedules, beyond the tolerances in minutes. */
 export function check_clockings(

@@ -1,4 +1,5 @@
 export * from './hours/arithmetic'
 export * from './hours/breaks'
 export * from './hours/flags'
+export * from './hours/interval'
 export * from './hours/split'

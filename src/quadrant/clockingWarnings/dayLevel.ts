@@ -1,6 +1,6 @@
-import type { ClockedDay } from '../clockingWarnings'
 import { addDays, diffInMinutes, format_key } from '../time'
 import type { DayDescriptor, QuadrantEvent } from '../types'
+import type { ClockedDay } from './clockedDay'
 import { is_next_day, place } from './placing'
 
 /** Compares the first arrival and the last departure of a day with its schedules as a whole. */

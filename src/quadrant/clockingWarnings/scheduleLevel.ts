@@ -1,5 +1,4 @@
 import { calculate_break_durations_hours, calculate_omit_break_duration_hours } from '../hours'
-import type { ClockedDay } from '../clockingWarnings'
 import {
   calculate_clocked_breaks,
   diffInMinutes,
@@ -10,6 +9,7 @@ import {
   sum_durations,
 } from '../time'
 import type { ClockableBreak, ClockedBreak, QuadrantEvent, QuadrantSchedule } from '../types'
+import type { ClockedDay } from './clockedDay'
 import { add_minutes, place } from './placing'
 
 /** Compares the clockings with each schedule of the day on its own, and with its breaks. */

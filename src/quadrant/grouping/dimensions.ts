@@ -9,12 +9,13 @@ import {
 import type {
   AggregationMap,
   GroupDimension,
+  PeriodTime,
   QuadrantAggregation,
   QuadrantFilter,
   QuadrantResult,
   QuadrantWorker,
 } from '../types'
-import { period_key, type PeriodTime } from './periods'
+import { period_key } from './periods'
 
 interface Bucket {
   key: string

@@ -1,8 +1,7 @@
 import { get_policy_with_history } from '../policies'
 import { addDays, diffInDaysBetween, format_key, readDate, startOfDay } from '../time'
-import type { QuadrantAggregation, QuadrantWorker, VacationPolicy } from '../types'
+import type { PeriodTime, QuadrantAggregation, QuadrantWorker, VacationPolicy } from '../types'
 import { number_of } from '../wallClock'
-import type { PeriodTime } from './periods'
 
 const PERIODS_PER_YEAR: Record<PeriodTime, number> = { year: 1, quarter: 4, month: 12, week: 365 / 7 }
 const WORKING_DAYS_PER_MONTH = (365 / 12 / 7) * 5

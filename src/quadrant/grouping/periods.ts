@@ -1,9 +1,7 @@
 import { maybe_init_period, sum_aggregations } from '../aggregation'
 import { addDays, format_key, parse_key } from '../time'
-import type { GroupTime, QuadrantResult, QuadrantWorker } from '../types'
+import type { PeriodTime, QuadrantResult, QuadrantWorker } from '../types'
 import { carry_overtime, net_hours_allowance, set_net_hours_of_year } from './netHours'
-
-export type PeriodTime = Exclude<GroupTime, 'day'>
 
 /** The first day of the period that a date belongs to. */
 export function period_start(date: Date, time: PeriodTime): Date {

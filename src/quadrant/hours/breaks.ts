@@ -1,7 +1,7 @@
 import type { HoursDetail, QuadrantCompany, ScheduleBreak } from '../types'
 import { aggregate_hours, NO_HOURS } from '../aggregation'
 import { HOUR, merge_tz, parse_key, readDate } from '../time'
-import { split_count, type SplitDay, type SplitOptions } from './split'
+import { split_interval, type SplitDay, type SplitOptions } from './interval'
 
 const counts = (pause: ScheduleBreak) => !pause.ignore_break
 
@@ -42,7 +42,7 @@ export function calculate_break_duration_hours_detail(
     // Without a zone the clock never changes: a break at two o'clock is as long on that night as on any other.
     const start = merge_tz(midnight, time, undefined)
     const end = new Date(start.getTime() + hours * HOUR)
-    sum = aggregate_hours(sum, split_count(start, end, day, null, null, company))
+    sum = aggregate_hours(sum, split_interval(start, end, day, undefined, company))
   }
   return sum
 }

@@ -1,17 +1,7 @@
 import type { ContractHours, LocationsEntry } from './employee'
 import type { QuadrantEvent, QuadrantWarning } from './event'
+import type { HoursDetail } from './hours'
 import type { QuadrantSchedule } from './schedule'
-
-/** Hours split by time of day and kind of day. Records share details, so a change makes a new one. */
-export interface HoursDetail {
-  readonly total_hours: number
-  readonly day_hours: number
-  readonly night_hours: number
-  readonly day_festive: number
-  readonly night_festive: number
-  /** Breaks that may be taken at any time belong to no category. */
-  readonly unassigned_hours?: number
-}
 
 /** Counters of hours with a twin that ends in "_detail". */
 export type HoursCounter =

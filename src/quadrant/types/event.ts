@@ -1,4 +1,4 @@
-import type { HoursDetail } from './aggregation'
+import type { HoursDetail } from './hours'
 
 /** Anything with a beginning and, once it is over, an end. */
 export interface TimedItem {

@@ -9,7 +9,8 @@ export type EntityMap = Record<string, boolean>
 
 export type FilterEntity = 'locations' | 'positions' | 'projects' | 'skills' | 'codes'
 
-export type GroupTime = 'day' | 'week' | 'month' | 'quarter' | 'year'
+export type GroupTime = 'day' | PeriodTime
+export type PeriodTime = 'week' | 'month' | 'quarter' | 'year'
 export type GroupDimension = 'employees' | 'projects' | 'teams' | 'workplaces' | 'locations'
 
 export interface QuadrantFilter {

@@ -1,4 +1,4 @@
-import type { HoursDetail } from './aggregation'
+import type { HoursDetail } from './hours'
 import type { ClockableBreak, ClockedBreak, QuadrantEvent, TimedItem } from './event'
 
 export interface ScheduleBreak {
