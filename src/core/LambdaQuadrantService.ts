@@ -19,7 +19,8 @@ export const LambdaQuadrantService = {
    * hold the screen up.
    */
   getUnread: async (filter: BackendQuadrantFilter): Promise<Blob> =>
-    (await http.post<Blob>(accountAddress(), filter, { responseType: 'blob' })).data,
+    (await http.post<Blob>(accountAddress(), JSON.stringify(filter), { ...asJson, responseType: 'blob' }))
+      .data,
 }
 
 /** The same for the newer views. */
@@ -32,6 +33,7 @@ export async function fetchQuadrant(filter: BackendQuadrantFilter): Promise<Quad
   }
 }
 
+/** What is asked is written here: the client would first copy the names of a whole company one by one. */
 const asJson = { headers: { 'Content-Type': 'application/json' } }
 
 function accountAddress(): string {
@@ -41,7 +43,6 @@ function accountAddress(): string {
 
 async function askBackend(client: AxiosInstance, filter: BackendQuadrantFilter): Promise<QuadrantResult> {
   filter.front_mode = true
-  // Written here, for the client would first copy the names of a whole company one by one.
   const { data } = await client.post<QuadrantResult>(accountAddress(), JSON.stringify(filter), asJson)
   return withRecords(inferTypes(data))
 }

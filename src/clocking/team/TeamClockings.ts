@@ -48,10 +48,10 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
   const isLoading = ref(false)
   const pending = computed(() => pendingClockings(members.value))
 
-  async function loadMembers(): Promise<readonly TeamMember[]> {
+  async function loadMembers(asked: Week): Promise<readonly TeamMember[]> {
     if (!clockingSettings().mobile_quadrant_backend || !people.value.length) return people.value
     const present = new Set(people.value.map(({ _id }) => _id))
-    const answered = await readTeamWeek(week.value, [...managed.value])
+    const answered = await readTeamWeek(asked, [...managed.value])
     return answered.filter(({ _id }) => present.has(_id))
   }
 
@@ -62,9 +62,10 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     const asked = week.value
     isLoading.value = true
     try {
-      const loaded = await loadMembers()
-      // What the user has tapped is drawn first.
+      // What the user has tapped is drawn first: to ask for a whole company takes a while, too.
       await nextTurn()
+      if (own !== latest) return
+      const loaded = await loadMembers(asked)
       if (own !== latest) return
       const isOnPhone = loaded === people.value
       const found = await teamDays(loaded, isOnPhone ? withNeighbours(asked) : asked)
