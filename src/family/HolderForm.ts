@@ -27,7 +27,9 @@ export function HolderForm(host: HolderFormHost, id?: string) {
     failure: 'toasts.save_fail_icon',
   })
 
-  const stored = id ? clone(shownHolders(rootScope.employee?.holders).find(({ _id }) => _id === id)) : undefined
+  const stored = id
+    ? clone(shownHolders(rootScope.employee?.holders).find(({ _id }) => _id === id))
+    : undefined
   const purpose = `relative ${id ?? 'new'}`
   const former = takeWritten(purpose) as HolderEdits | undefined
   // A new one keeps his id: he may have been stored when the session ended.

@@ -63,7 +63,8 @@ test('a change to a list hits what it is meant for, whoever changed the list mea
 
   const { _patch } = (await updateBodyOf(upsert.mock.lastCall![0])) as UpdateBody
   const arrived = clone(stored)
-  for (const _ of ['the call', 'its repetition']) patch(arrived, clone(_patch) as Delta)
+  patch(arrived, clone(_patch) as Delta)
+  patch(arrived, clone(_patch) as Delta)
   expect(arrived.holders).toEqual([ada, mia])
 })
 

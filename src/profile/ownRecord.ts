@@ -41,7 +41,8 @@ interface SaveOptions {
 function withWholeLists(record: Employee): Employee {
   const original: Record<string, unknown> = { ...record._original }
   for (const [name, value] of Object.entries(record)) {
-    if (Array.isArray(value) && JSON.stringify(value) !== JSON.stringify(original[name])) delete original[name]
+    if (Array.isArray(value) && JSON.stringify(value) !== JSON.stringify(original[name]))
+      delete original[name]
   }
   return { ...record, _original: original }
 }
