@@ -34,7 +34,9 @@ export function LanguageCtrl() {
   /** The one in use: a phone can have stored another, which the user's account then overruled. */
   const lang = computed(() => {
     const codes = offeredLanguages().map(({ code }) => code)
-    return codes.find((code) => code === i18n.locale) ?? codes.find((code) => code === ownCatalogueOf(i18n.locale))
+    return (
+      codes.find((code) => code === i18n.locale) ?? codes.find((code) => code === ownCatalogueOf(i18n.locale))
+    )
   })
 
   async function changeLanguage(code: string): Promise<void> {
