@@ -28,7 +28,14 @@ test.each([classicUser, newerUser])('%s moves, and the province follows the post
   await page.getByRole('button', { name: 'Dirección' }).click()
   await form(page).getByLabel('Código postal').fill('08001')
   await form(page).getByLabel('Población').fill('Barcelona')
-  await expect.poll(() => form(page).getByLabel('Provincia').inputValue()).toBe('08')
+  const province = form(page).getByLabel('Provincia')
+  await expect.poll(() => province.inputValue()).toBe('08')
+  // Chosen by hand, it stays for as long as the code does.
+  await province.selectOption('66')
+  await form(page).getByLabel('Código postal').focus()
+  await form(page).getByLabel('Población').focus()
+  expect(await province.inputValue()).toBe('66')
+  await province.selectOption('08')
   await button(page, 'Guardar').click()
   await closed(page)
   await page.getByText(/08001 ?, Barcelona/).waitFor()
@@ -107,8 +114,12 @@ test('a relative is added and deleted, unless flexible pay still covers him', as
   await form(page).getByLabel('Parentesco').selectOption('children')
   expect(await button(page, 'Guardar').isDisabled()).toBe(true)
   await form(page).getByLabel('Fecha de nacimiento').fill('2025-06-01')
+  // The browser then sends the call again.
+  app.backend.answer('/api/employees/*', { method: 'PUT', drop: 'reply' })
   await button(page, 'Guardar').click()
   await closed(page)
+  expect(await page.getByText('Julia Mora').count()).toBe(1)
+  expect(app.backend.received().filter(({ method }) => method === 'PUT')).toHaveLength(2)
 
   await page.getByText('Julia Mora').click()
   await button(page, 'Eliminar familiar').click()

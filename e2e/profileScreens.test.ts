@@ -70,6 +70,9 @@ test('in the newer views a language holds once the backend has taken it', async 
   app.backend.answer('/api/users/language', { status: 500 })
   await english.click()
   await page.locator('ion-toast').waitFor()
+  app.backend.answer('/api/users/language', { status: 200, body: '<html>Sign in</html>' })
+  await english.click()
+  await page.locator('ion-toast').nth(1).waitFor()
   expect(await english.isChecked()).toBe(false)
 
   await english.click()
@@ -91,15 +94,21 @@ test('the balances follow the session, and an answer that failed leaves what was
 })
 
 test.each([
-  ['ivan.duarte@miravalle-logistica.example', '/api/quadrant', /Total|Horas trabajadas/],
-  ['hugo.santos@miravalle.example', '/api/employees/*', /Aprobad/],
-])('own hours of %s that could not be loaded are no hours without work', async (email, address, hours) => {
-  const page = await openProfile(email)
-  app.backend.answer(address, { status: 500 })
-  await page.locator('#profileInfoList').getByText('Mis fichajes').click()
-  const again = page.getByRole('button', { name: 'Reintentar' })
-  await again.waitFor()
-  expect(await page.getByText(hours).count()).toBe(0)
-  await again.click()
-  await page.getByText(hours).first().waitFor()
-})
+  ['Mis fichajes', 'ivan.duarte@miravalle-logistica.example', '/api/quadrant', /Total|Horas trabajadas/],
+  ['Mis fichajes', 'hugo.santos@miravalle.example', '/api/employees/*', /Aprobad/],
+  ['Mis gastos', 'hugo.santos@miravalle.example', '/api/requests', /Aprobad.+ €|Aprobad.+ EUR/],
+  ['Mis gastos', ana, '/api/requests', /Aprobad.+ €|Aprobad.+ EUR/],
+  ['Mis vacaciones', ana, '/api/dashboard/vacations', /días laborables/],
+])(
+  '"%s" of %s says that it could not be loaded, not that there is nothing',
+  async (entry, email, address, shown) => {
+    const page = await openProfile(email)
+    app.backend.answer(address, { status: 500 })
+    await page.locator('#profileInfoList').getByText(entry).click()
+    const again = page.getByRole('button', { name: 'Reintentar' })
+    await again.waitFor()
+    expect(await page.getByText(shown).count()).toBe(0)
+    await again.click()
+    await page.getByText(shown).first().waitFor()
+  },
+)

@@ -6,8 +6,11 @@ function calculateDC(digits: string): string {
   return String(Number(counted) % 97).padStart(2, '0')
 }
 
-export const isSocialSecurityNumber = (value: string): boolean =>
-  /^\d{12}$/.test(value) && value.slice(10) === calculateDC(value.slice(0, 10))
+/** The affiliation number of the Spanish social security. No number at all is fine. */
+export function isValidNSS(text: string | null | undefined): boolean {
+  const number = text?.trim()
+  return !number || (/^\d{12}$/.test(number) && number.slice(10) === calculateDC(number.slice(0, 10)))
+}
 
 const isProvince = (code: string) => Number(code) >= 1 && Number(code) <= 52
 const sumOfDigits = (digits: string) => [...digits].reduce((sum, digit) => sum + Number(digit), 0)
@@ -35,5 +38,5 @@ const checkWhereRequired = (isRight: (value: string) => boolean) =>
     return { isValid, value: isValid && text ? text : undefined }
   }
 
-export const socialSecurityNumberValidator = checkWhereRequired(isSocialSecurityNumber)
+export const socialSecurityNumberValidator = checkWhereRequired(isValidNSS)
 export const collegiateNumberValidator = checkWhereRequired(validateCollegiateNumber)

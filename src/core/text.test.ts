@@ -55,6 +55,7 @@ test('a false or zero field is a field', () => {
 test.each([
   [281234567840, '28/12345678/40'],
   ['2812', '28/12/'],
+  ['28 12345678 40', '28/12345678/40'],
   ['', undefined],
 ])('social security number %s', (number, text) => {
   expect(socialSecurityNumberFormat(number)).toBe(text)

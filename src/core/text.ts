@@ -44,7 +44,7 @@ export const onlyNullOrUndefined = <Item extends object>(
 
 export function socialSecurityNumberFormat(value: number | string | null | undefined): string | undefined {
   if (!value) return undefined
-  const digits = String(value)
+  const digits = String(value).replace(/[\s/]/g, '')
   return [digits.slice(0, 2), digits.slice(2, 10), digits.slice(10)].join('/')
 }
 

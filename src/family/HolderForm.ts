@@ -2,12 +2,12 @@ import { computed, onScopeDispose, ref, toRef } from 'vue'
 import { clone, snapshotOf } from '@/core/dates'
 import { rootScope } from '@/core/rootScope'
 import { isValidSpanishId, validateNiEs } from '@/core/spanishIds'
-import type { Holder } from '@/core/types'
 import { showAlert } from '@/platform/dialogs'
 import { OwnRecordSave } from '@/profile/ownRecord'
+import { carryEdits } from '@/held/carryEdits'
 import { keepWritten, takeWritten } from '@/held/unsent'
 import { useCheckedField } from '@/widgets/fields/checkedField'
-import { isCovered, newHolder, withHolder } from './holders'
+import { isCovered, newHolder, shownHolders, withHolder, type HolderEdits } from './holders'
 
 /**
  * Where the form is opened from: the two generations of the family's screen, or a request for flexible pay, in which
@@ -27,15 +27,24 @@ export function HolderForm(host: HolderFormHost, id?: string) {
     failure: 'toasts.save_fail_icon',
   })
 
-  const stored = clone(rootScope.employee?.holders?.find(({ _id }) => _id === id))
-  const initial =
-    stored ?? newHolder(host === 'request' ? { relationShip: 'children' } : { disability: 'none' })
-  if (host === 'classic') initial.disability ??= 'none'
+  const stored = id
+    ? clone(shownHolders(rootScope.employee?.holders).find(({ _id }) => _id === id))
+    : undefined
   const purpose = `relative ${id ?? 'new'}`
-  const holder = ref((takeWritten(purpose) as Holder | undefined) ?? clone(initial))
+  const former = takeWritten(purpose) as HolderEdits | undefined
+  // A new one keeps his id: he may have been stored when the session ended.
+  const initial =
+    stored ??
+    former?.from ??
+    newHolder(host === 'request' ? { relationShip: 'children' } : { disability: 'none' })
+  const holder = ref(clone(initial))
+  if (host === 'classic') holder.value.disability ??= 'none'
+  if (former) carryEdits(former.from, former.to, holder.value)
+
+  const edits = (): HolderEdits => ({ from: initial, to: snapshotOf(holder.value) })
   const isChanged = () => JSON.stringify(snapshotOf(holder.value)) !== JSON.stringify(snapshotOf(initial))
   let isDone = false
-  onScopeDispose(keepWritten(purpose, () => !isDone && isChanged() && holder.value))
+  onScopeDispose(keepWritten(purpose, () => !isDone && isChanged() && edits()))
 
   /** The newer form lets a number be taken away again. */
   const nationalId = useCheckedField(
@@ -53,7 +62,7 @@ export function HolderForm(host: HolderFormHost, id?: string) {
   )
 
   async function save(): Promise<boolean> {
-    const written = snapshotOf(holder.value)
+    const written = edits()
     isDone = await store((record) => (record.holders = withHolder(record.holders, written)))
     return isDone
   }
@@ -66,8 +75,8 @@ export function HolderForm(host: HolderFormHost, id?: string) {
       await showAlert('no puedes borrar')
       return false
     }
-    const deleted = { ...stored, deleteDate: new Date() }
-    isDone = await store((record) => (record.holders = withHolder(record.holders, deleted)), {
+    const deletion = { from: stored, to: { ...stored, deleteDate: new Date() } }
+    isDone = await store((record) => (record.holders = withHolder(record.holders, deletion)), {
       isQuiet: !isNewer,
     })
     return isDone

@@ -4,12 +4,15 @@ import { isCovered, shownHolders, withHolder } from './holders'
 
 const deleted = { _id: 'h1', deleteDate: new Date() }
 const leo = { _id: 'h2', firstName: 'Leo' }
+const other = { _id: 'h3' }
 
-test('a relative joins the list or takes his own place in it', () => {
-  expect(withHolder(undefined, leo)).toEqual([leo])
-  const grown = { ...leo, firstName: 'León' }
-  expect(withHolder([deleted, leo], grown)).toEqual([deleted, grown])
-  expect(shownHolders([deleted, leo])).toEqual([leo])
+test('only what was edited in a relative is written, by his id, and whoever is there twice ends up there once', () => {
+  expect(withHolder(undefined, { from: leo, to: leo })).toEqual([leo])
+  const elsewhere = { ...leo, lastName: 'Gil' }
+  const edits = { from: leo, to: { ...leo, firstName: 'León' } }
+  const grown = { ...elsewhere, firstName: 'León' }
+  expect(withHolder([deleted, elsewhere, elsewhere, other], edits)).toEqual([deleted, grown, other])
+  expect(shownHolders([deleted, leo, leo, other, { ...other, deleteDate: new Date() }])).toEqual([leo, other])
 })
 
 test('only flexible pay that names a relative covers him', () => {

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { snapshotOf } from '@/core/dates'
 import type { BackendRecord, RequestAction } from '@/core/types'
-import { carryEdits } from './carryEdits'
+import { carryEdits, differInLists } from './carryEdits'
 import { keepWritten, takeWritten } from './unsent'
 
 /** A record that a screen shows and changes: a request, a task. */
@@ -102,6 +102,16 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     return readAnew(own, id)
   }
 
+  /** A changed list is told by the places of its entries, so these have to be those of the list as it is now. */
+  async function withNewestLists(record: Held): Promise<Held> {
+    const { _id: id, _original: from } = record
+    const to = snapshotOf(record)
+    if (!id || !from || !differInLists(from, to)) return record
+    const newest = await client.detail(id)
+    carryEdits(from, to, newest)
+    return newest
+  }
+
   async function saveNow(own: Opening<Held>, { action, changes, addsToList, params }: Save<Held, Action>) {
     const id = own.record.value?._id
     if (addsToList && id) await readAnew(own, id)
@@ -118,7 +128,9 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     }
     try {
       const query = { ...params, action: action ?? 'save' }
-      const reply = await (before._id ? client.upsert(before, query) : own.create(before, query))
+      const reply = await (before._id
+        ? client.upsert(addsToList ? before : await withNewestLists(before), query)
+        : own.create(before, query))
       carryEdits(sent, snapshotOf(own.record.value), reply)
       own.record.value = reply
       if (id) takeWritten(purposeOf(id))

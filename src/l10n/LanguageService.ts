@@ -5,6 +5,7 @@ import { commonQueryParams } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
 import { http, type QueryParams } from '@/core/http'
 import { persistentStorage } from '@/core/persistentStorage'
+import { refusePage } from '@/core/resourceProtocol'
 import { applyLanguage, currentLanguage, preferredLanguage } from './translator'
 
 // For "Do", the day with its ending.
@@ -24,6 +25,7 @@ export const LanguageService = {
     try {
       const params = { ...commonQueryParams(), language: code, ...more }
       const { data } = await http.put<unknown>(`${httpEndpoint()}/users/language`, undefined, { params })
+      refusePage(data)
       return data
     } catch (failure) {
       console.log('Error setting user language')

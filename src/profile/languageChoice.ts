@@ -1,10 +1,10 @@
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import type { CodeRow } from '@/core/types'
 import { LanguageService } from '@/l10n/LanguageService'
+import { ownCatalogueOf } from '@/l10n/languageCodes'
 import { applyLanguage, i18n, t } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { tellFailure } from '@/signin/tellFailure'
@@ -31,7 +31,13 @@ export async function openLanguageSheet(): Promise<void> {
 
 /** The newer way: a screen, on which a language holds once the backend has taken it. */
 export function LanguageCtrl() {
-  const lang = ref(persistentStorage.get('language') ?? i18n.locale)
+  /** The one in use: a phone can have stored another, which the user's account then overruled. */
+  const lang = computed(() => {
+    const codes = offeredLanguages().map(({ code }) => code)
+    return (
+      codes.find((code) => code === i18n.locale) ?? codes.find((code) => code === ownCatalogueOf(i18n.locale))
+    )
+  })
 
   async function changeLanguage(code: string): Promise<void> {
     if (code === lang.value) return
@@ -39,7 +45,6 @@ export function LanguageCtrl() {
     try {
       await LanguageService.setUserLanguage(code, { company_id: rootScope.company?._id ?? '' })
       await applyLanguage(code, true)
-      lang.value = code
       // Some texts are written by the backend.
       eventBus.emit('setUserLanguageLoadData')
     } catch {

@@ -35,6 +35,19 @@ interface SaveOptions {
 }
 
 /**
+ * Has a changed list travel whole. The web view repeats a call whose connection has broken: a change that is told by its
+ * place in the list would then be made twice, the second time to somebody else's entry.
+ */
+function withWholeLists(record: Employee): Employee {
+  const original: Record<string, unknown> = { ...record._original }
+  for (const [name, value] of Object.entries(record)) {
+    if (Array.isArray(value) && JSON.stringify(value) !== JSON.stringify(original[name]))
+      delete original[name]
+  }
+  return { ...record, _original: original }
+}
+
+/**
  * Stores what a form about the employee himself holds: `write` puts it into a copy of his record, each time in the same
  * way. The record in use changes only by the answer to `save()`, which tells whether the form may close.
  */
@@ -50,24 +63,27 @@ export function OwnRecordSave({
   const id = rootScope.employee?._id ?? ''
   const isSaving = ref(false)
   let write: (record: Employee) => void = () => {}
-  /** As the backend has given it since an answer got lost. */
-  let readAnew: Employee | undefined
+
+  /** Into the newest record: the company and other phones change it too. */
+  async function writtenAnew(): Promise<{ record: Employee; written: Employee }> {
+    // Without an id the address would be that of the whole list of people.
+    if (!id) throw new Error('The user has no record')
+    const record = await client.detail(id)
+    const written = clone(record)
+    write(written)
+    return { record, written }
+  }
 
   const once = storedOnce(async () => {
-    readAnew = await client.detail(id)
-    const written = clone(readAnew)
-    write(written)
+    const { record, written } = await writtenAnew()
     const { _patch } = (await updateBodyOf(written)) as UpdateBody
-    return Object.keys(_patch).length ? undefined : readAnew
+    return Object.keys(_patch).length ? undefined : record
   })
 
   async function send(): Promise<Employee> {
-    const { employee } = rootScope
-    const record = readAnew ?? (employee?._id === id ? employee : await client.detail(id))
-    const written = clone(record)
-    write(written)
+    const { written } = await writtenAnew()
     const isShared = isForRelatedCompanies && rootScope.has_related_companies
-    return client.upsert(written, isShared ? { related_companies: true } : {})
+    return client.upsert(withWholeLists(written), isShared ? { related_companies: true } : {})
   }
 
   async function save(writeForm: typeof write, { isQuiet = false } = {}): Promise<boolean> {
@@ -77,7 +93,6 @@ export function OwnRecordSave({
     showLoading()
     try {
       takeOwnRecord(await once(send))
-      readAnew = undefined
     } catch {
       showErrorMessage(t(failure))
       return false

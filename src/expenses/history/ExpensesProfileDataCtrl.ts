@@ -11,7 +11,7 @@ export function ExpensesProfileDataCtrl() {
   expenses_by_month.value = undefined
   isIncomplete.value = false
 
-  const { isWaiting, refresh } = whenShown(loadExpenseMonths)
+  const { isWaiting, hasFailed, refresh } = whenShown(loadExpenseMonths)
   onScopeDispose(stopLoadingMonths)
 
   const cards = computed<CardListItem[]>(() =>
@@ -28,5 +28,5 @@ export function ExpensesProfileDataCtrl() {
     })),
   )
 
-  return { cards, isWaiting, isIncomplete, refresh }
+  return { cards, isWaiting, hasFailed, isIncomplete, refresh }
 }

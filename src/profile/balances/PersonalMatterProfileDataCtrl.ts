@@ -6,9 +6,9 @@ import type { PersonalMatterBalance } from '@/quadrant/leaveBalance'
 import { whenShown } from '@/widgets/screen/whenShown'
 import { lastDayToTake, personalMatterRows } from './personalMatterHours'
 
-async function load(): Promise<PersonalMatterBalance | undefined> {
+async function load(): Promise<PersonalMatterBalance> {
   const { employee, company, public_calendars } = rootScope
-  if (!employee || !company) return undefined
+  if (!employee) throw new Error('There is nobody to count for')
   const until = lastDayToTake(employee)
   return personal_matters_calculator_back(employee, company, until, undefined, public_calendars)
 }
@@ -16,6 +16,6 @@ async function load(): Promise<PersonalMatterBalance | undefined> {
 /** How many hours the employee has left for his own matters; the phone counts them. */
 export function PersonalMatterProfileDataCtrl() {
   const balance = shallowRef<PersonalMatterBalance>()
-  const { isWaiting } = whenShown(load, (counted) => (balance.value = counted ?? balance.value))
-  return { isWaiting, rows: computed(() => personalMatterRows(balance.value, t)) }
+  const { isWaiting, hasFailed, refresh } = whenShown(load, (counted) => (balance.value = counted))
+  return { isWaiting, hasFailed, refresh, rows: computed(() => personalMatterRows(balance.value, t)) }
 }

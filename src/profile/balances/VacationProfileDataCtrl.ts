@@ -29,9 +29,11 @@ export function VacationProfileDataCtrl() {
     // Nothing of it stays for whoever signs in next.
     sessionSignal().addEventListener('abort', () => (latest.value = undefined), { once: true })
   }
-  const { isWaiting } = whenShown(load, take, Boolean(figures.value))
+  const { isWaiting, hasFailed, refresh } = whenShown(load, take, Boolean(figures.value))
   return {
     isWaiting,
+    hasFailed,
+    refresh,
     rows: computed(() => vacationRows(figures.value, rootScope.company?.parametrization ?? {}, t)),
   }
 }

@@ -131,6 +131,23 @@ test('an entry is added to the list as it stands by then, not as it stood on the
   expect(client.calls[0].sent.data).toEqual({ description: 'typed', comments: [theirs, mine] })
 })
 
+test('a list that was edited is written entry by entry into what others have made of it', async () => {
+  const request = (related_employees_id: string[], tasks: object[]) =>
+    client.received({ _id: 'r', type: 'clocking', related_employees_id, data: { tasks } } as Request)
+  const [inventory, till] = ['inventory', 'till'].map((_id) => ({ _id, desc: 'To do' }))
+  held.open(request(['ana', 'leo'], [inventory, till]))
+  Object.assign(held.request.value!, { related_employees_id: ['leo', 'mia'] })
+  Object.assign(data(), { tasks: [{ ...inventory, desc: 'Done' }] })
+
+  client.detail.mockResolvedValueOnce(request(['eva', 'ana', 'leo'], [{ _id: 'new' }, till, inventory]))
+  void held.save()
+  await turn()
+  expect(client.calls[0].sent).toMatchObject({
+    related_employees_id: ['eva', 'leo', 'mia'],
+    data: { tasks: [{ _id: 'new' }, { _id: 'inventory', desc: 'Done' }] },
+  })
+})
+
 test('what was typed when the session ended is there again, without the decision that was under way', async () => {
   beginSession()
   held.open(client.received({ _id: 'r', type: 'absence', status: 'pending', data: { description: 'one' } }))

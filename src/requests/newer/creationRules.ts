@@ -9,7 +9,7 @@ import { openProjects } from './fields/openProjects'
 const lacks = (record: object, ...fields: string[]) =>
   fields.some((field) => !(record as Record<string, unknown>)[field])
 
-const emailPattern = /^[a-zA-Z0-9._-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/
+const emailPattern = /^[^\s@]+@([^\s@.]+\.)+[^\s@.]{2,}$/
 
 /** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
 export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {

@@ -78,7 +78,7 @@ test.each<[string, RequestData, boolean, Partial<Request>?]>([
   ['custom_vek', { startDate: new Date('2026-03-02T00:00:00Z'), endDate: day(2) }, false],
   ['custom_vek', { startDate: day(2), startTime: day(2), endTime: day(2) }, true],
   ['change_manager', {}, true, { employees_id: 'me', manager_email: 'a@b.x' }],
-  ['change_manager', {}, false, { employees_id: 'me', manager_email: 'a@b.org' }],
+  ['change_manager', {}, false, { employees_id: 'me', manager_email: 'a+b@c.d.company' }],
   ['suggestion', {}, false],
 ])('%s with %o is incomplete: %s', (kind, data, expected, more) => {
   expect(isIncomplete(kind, { type: kind, data, ...more })).toBe(expected)

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { h, render } from 'vue'
 import { expect, test } from 'vitest'
-import TypedText from './fields/TypedText.vue'
+import TypedText from '@/widgets/messages/TypedText.vue'
 
 test.each([
   ['Si a < b,\n¿qué hago?', 'Si a < b,\n¿qué hago?'],

@@ -2,8 +2,8 @@ import { computed, ref, type Ref } from 'vue'
 import type { CheckedText } from '@/core/spanishIds'
 
 /**
- * The text of a field whose record only gets what a rule lets through; what was typed stays in the field. The fixed
- * characters of its mask are no part of the value.
+ * The text of a field whose record only gets what a rule lets through; what was typed stays in the field. Blanks
+ * and the fixed characters of its mask are no part of the value.
  */
 export function useCheckedField(
   record: Ref<string | number | null | undefined>,
@@ -27,4 +27,4 @@ export function useCheckedField(
   return { text, isValid }
 }
 
-const valueOf = (text: string) => text.replace(/[-/]/g, '')
+const valueOf = (text: string) => text.replace(/[-/\s]/g, '')

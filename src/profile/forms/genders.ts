@@ -18,15 +18,3 @@ export const gendersIn = (language: string): CodeRow[] =>
     code,
     name: language.startsWith('en') ? label_en : label_es,
   }))
-
-/**
- * The affiliation number of the Spanish social security: twelve digits, of which the last two are what the others leave
- * when they are divided by 97. A zero in the third place does not count. No number at all is fine.
- */
-export function isValidNSS(text: string | null | undefined): boolean {
-  const number = text?.trim()
-  if (!number) return true
-  if (!/^\d{12}$/.test(number)) return false
-  const digits = number.slice(0, 10).replace(/^(..)0/, '$1')
-  return number.slice(10) === String(Number(digits) % 97).padStart(2, '0')
-}
