@@ -1,8 +1,9 @@
 import { reactive, toRaw } from 'vue'
 import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
 import { getCompany } from './companies'
-import { clone, fixMobileDatesInPatch, withLocalAbsences } from './dates'
+import { clone, fixMobileDatesInPatch } from './dates'
 import { clear_quadrant_cache } from './dayFigures'
+import { withLocalDays } from './engineDays'
 import { get_calendar, type PersonalCalendar } from './holidayCalendar'
 import { rootScope } from './rootScope'
 import { applyCompanyTheme } from './theme'
@@ -12,7 +13,7 @@ import type { BackendRecord, Company, Employee } from './types'
 export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
   if (!record) return undefined
   const { _original, ...values } = toRaw(record)
-  return fixMobileDatesInPatch(withLocalAbsences(clone(values))) as View
+  return fixMobileDatesInPatch(withLocalDays(clone(values))) as View
 }
 
 /** The only way to change the signed-in employee. */
