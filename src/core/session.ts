@@ -10,9 +10,9 @@ import { applyCompanyTheme } from './theme'
 import type { BackendRecord, Company, Employee } from './types'
 
 /** The schedule engine's view of a record: wall-clock dates, and nothing that only saving needs. */
-export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
+export function forEngine<View>(record: object | undefined): View | undefined {
   if (!record) return undefined
-  const { _original, ...values } = toRaw(record)
+  const { _original, ...values } = toRaw(record) as BackendRecord
   return fixMobileDatesInPatch(withLocalDays(clone(values))) as View
 }
 
