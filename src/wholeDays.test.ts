@@ -7,7 +7,6 @@ import { absencePeriod } from './clocking/team/whoIsInRules'
 import { ownAccount } from './clocking/balance/ownAccount'
 import { inferTypes } from './core/dates'
 import { documentTexts } from './core/documentNames'
-import { rootScope } from './core/rootScope'
 import { updateCompany, updateEmployee } from './core/session'
 import type { Company, Employee, MasterTables, Request } from './core/types'
 import { offeredProducts } from './flexPayment/CurrentFlexPayments'
@@ -20,6 +19,8 @@ vi.mock('./core/theme')
 
 /** 1 May 2026 as people in Madrid and the newer forms store it. */
 const stored = ['2026-04-30T22:00:00Z', '2026-05-01T00:00:00Z'].map((text) => new Date(text))
+
+const noTables = { process_definitions: [], province_codes: [], country_codes: [], relationship_codes: [] }
 
 const usualZone = process.env.TZ
 const now = new Date('2026-06-12T17:00:00Z')
@@ -34,7 +35,7 @@ describe.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])('in %
     vi.useRealTimers()
   })
 
-  test.each(stored)('the day stored as %s reads the same everywhere', (day) => {
+  test.each(stored)('a day stored elsewhere (%#) reads the same everywhere', (day) => {
     const payslip = { type: 'payroll', name: 'p.pdf', hmac: '', date: day }
     const monthly = { payroll: { name: () => 'Nómina', dateFormat: () => 'YYYY-MM' } }
     const vacation: Request = { type: 'vacation', startDate: day, endDate: day }
@@ -82,11 +83,11 @@ describe.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])('in %
     updateCompany(read<Company>(store.find('companies', ana.companies_id)))
     updateEmployee(read<Employee>(withSummaries(ana, summarise(store))))
     const calendars = read<MasterTables['public_calendars']>(publicCalendars(now))
-    setCodeLists({ process_definitions: [], province_codes: [], country_codes: [], relationship_codes: [], public_calendars: calendars } as unknown as MasterTables)
-    expect(rootScope.public_calendars).toHaveLength(5)
+    setCodeLists({ ...noTables, public_calendars: calendars } as unknown as MasterTables)
     const dates = { $gte: new Date(2026, 0, 1), $lte: now }
     const account = await ownAccount({ dates, group_by: { time: 'year' } })
-    const { festive_count, vacations_count, sickness_count, scheduled_hours, measured_overtime_hours } = account!
-    console.log(zone, festive_count, vacations_count, sickness_count, scheduled_hours, measured_overtime_hours)
+    const { festive_count, vacations_count, sickness_count, measured_overtime_hours } = account!
+    expect([festive_count, vacations_count, sickness_count]).toEqual([5, 10, 5])
+    expect(measured_overtime_hours).toBeCloseTo(53.5)
   })
 })
