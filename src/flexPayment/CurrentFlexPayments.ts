@@ -32,7 +32,9 @@ export const activeFlexPayments = (
   employee: Pick<Employee, 'incidences'> | undefined,
   now = new Date(),
 ): FlexPaymentIncidence[] =>
-  (employee?.incidences ?? []).filter(({ type, end }) => type === 'flex_payment' && (!end || (storedDay(end) ?? end) >= now))
+  (employee?.incidences ?? []).filter(
+    ({ type, end }) => type === 'flex_payment' && (!end || (storedDay(end) ?? end) >= now),
+  )
 
 /** The request for a product that the employee is still waiting for. */
 export const pendingFlexPayment = (
