@@ -20,16 +20,16 @@ const screens = [
   'flex-payment',
   'expenses',
 ]
-const kinds = [
-  'vacation',
-  'absence',
-  'sickness',
-  'overtime',
-  'remoting',
-  'ticket',
-  'time_sheet',
-  'flex_payment',
-]
+const addresses: Record<string, string> = {
+  vacation: 'inbox/vacation',
+  absence: 'inbox/absence',
+  sickness: 'inbox/sickness',
+  overtime: 'inbox/overtime',
+  remoting: 'inbox/remoting',
+  ticket: 'inbox/ticket',
+  time_sheet: 'time-sheet',
+  flex_payment: 'flex-payment',
+}
 
 /** The newest stored request of each kind that somebody has filed. */
 function requestsOf(email: string): string[] {
