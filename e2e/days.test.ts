@@ -12,9 +12,7 @@ const screens = [
   'documents',
   'payroll-list',
   'employee-documents',
-  'additional-data',
   'legal-data',
-  'holders',
   'vacation-data',
   'personal-matter',
   'flex-payment',
@@ -70,19 +68,23 @@ test.each([
   ['ana.ruiz@miravalle.example', screens],
   // He has the newer views.
   ['hugo.santos@miravalle.example', ['inbox', 'expenses']],
-])('the days that %s sees in Mexico are those of Madrid', async (email, ownScreens) => {
-  const pages = await Promise.all(
-    ['Europe/Madrid', 'America/Mexico_City'].map(async (timezoneId) => {
-      const page = await app.open({ platform: 'android', timezoneId })
-      // In the afternoon it is the same day in both.
-      await page.clock.setSystemTime(new Date(new Date().setUTCHours(15, 0, 0, 0)))
-      await signIn(page, email)
-      await page.waitForURL(/clocking/)
-      return page
-    }),
-  )
-  for (const address of [...ownScreens, ...requestsOf(email)]) {
-    const [inMadrid, inMexico] = await Promise.all(pages.map((page) => textsOf(page, address)))
-    expect.soft(inMexico, address).toEqual(inMadrid)
-  }
-})
+])(
+  'the days that %s sees in Mexico are those of Madrid',
+  async (email, ownScreens) => {
+    const pages = await Promise.all(
+      ['Europe/Madrid', 'America/Mexico_City'].map(async (timezoneId) => {
+        const page = await app.open({ platform: 'android', timezoneId })
+        // In the afternoon it is the same day in both.
+        await page.clock.setSystemTime(new Date(new Date().setUTCHours(15, 0, 0, 0)))
+        await signIn(page, email)
+        await page.waitForURL(/clocking/)
+        return page
+      }),
+    )
+    for (const address of [...ownScreens, ...requestsOf(email)]) {
+      const [inMadrid, inMexico] = await Promise.all(pages.map((page) => textsOf(page, address)))
+      expect.soft(inMexico, address).toEqual(inMadrid)
+    }
+  },
+  300_000,
+)

@@ -79,15 +79,20 @@ describe.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])('in %
   test('holidays, leave and contracts leave the balance of the year as it is', async () => {
     const { store } = sampleState(() => now)
     const read = <Value>(value: unknown) => inferTypes(structuredClone(value)) as Value
-    const ana = store.list('employees').find(({ email }) => email === 'ana.ruiz@miravalle.example')!
+    const personOf = (login: string) =>
+      store.list('employees').find(({ email }) => email === `${login}@miravalle.example`)!
+    const summaries = summarise(store)
+    const ana = personOf('ana.ruiz')
+    // Clockings are moments: those of a colleague with office hours fall on the same day in all three places.
+    const presences = summaries.presences.get(personOf('elena.prieto')._id)
     updateCompany(read<Company>(store.find('companies', ana.companies_id)))
-    updateEmployee(read<Employee>(withSummaries(ana, summarise(store))))
+    updateEmployee(read<Employee>({ ...withSummaries(ana, summaries), presences }))
     const calendars = read<MasterTables['public_calendars']>(publicCalendars(now))
     setCodeLists({ ...noTables, public_calendars: calendars } as unknown as MasterTables)
     const dates = { $gte: new Date(2026, 0, 1), $lte: now }
     const account = await ownAccount({ dates, group_by: { time: 'year' } })
     const { festive_count, vacations_count, sickness_count, measured_overtime_hours } = account!
     expect([festive_count, vacations_count, sickness_count]).toEqual([5, 10, 5])
-    expect(measured_overtime_hours).toBeCloseTo(53.5)
+    expect(measured_overtime_hours).toBeCloseTo(256.17, 2)
   })
 })
