@@ -15,6 +15,7 @@ const screens = [
   'legal-data',
   'vacation-data',
   'personal-matter',
+  'my_clockings',
   'flex-payment',
   'expenses',
 ]

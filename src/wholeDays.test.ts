@@ -76,23 +76,18 @@ describe.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])('in %
     expect(shown).toBe(zone === 'Europe/Madrid' ? '01/05/2026' : '30/04/2026')
   })
 
-  test('holidays, leave and contracts leave the balance of the year as it is', async () => {
+  test('the balance of the year is the same, holidays, leave and early shifts included', async () => {
     const { store } = sampleState(() => now)
     const read = <Value>(value: unknown) => inferTypes(structuredClone(value)) as Value
-    const personOf = (login: string) =>
-      store.list('employees').find(({ email }) => email === `${login}@miravalle.example`)!
-    const summaries = summarise(store)
-    const ana = personOf('ana.ruiz')
-    // Clockings are moments: those of a colleague with office hours fall on the same day in all three places.
-    const presences = summaries.presences.get(personOf('elena.prieto')._id)
+    const ana = store.list('employees').find(({ email }) => email === 'ana.ruiz@miravalle.example')!
     updateCompany(read<Company>(store.find('companies', ana.companies_id)))
-    updateEmployee(read<Employee>({ ...withSummaries(ana, summaries), presences }))
-    const calendars = read<MasterTables['public_calendars']>(publicCalendars(now))
-    setCodeLists({ ...noTables, public_calendars: calendars } as unknown as MasterTables)
+    updateEmployee(read<Employee>(withSummaries(ana, summarise(store))))
+    // The code lists arrive with their dates as texts.
+    setCodeLists({ ...noTables, public_calendars: publicCalendars(now) } as unknown as MasterTables)
     const dates = { $gte: new Date(2026, 0, 1), $lte: now }
     const account = await ownAccount({ dates, group_by: { time: 'year' } })
     const { festive_count, vacations_count, sickness_count, measured_overtime_hours } = account!
     expect([festive_count, vacations_count, sickness_count]).toEqual([5, 10, 5])
-    expect(measured_overtime_hours).toBeCloseTo(256.17, 2)
+    expect(measured_overtime_hours).toBeCloseTo(53.5)
   })
 })

@@ -1,3 +1,4 @@
+import { inferTypes } from '@/core/dates'
 import { withLocalDays } from '@/core/engineDays'
 import { isAbsenceHidden } from '@/core/policies'
 import { rootScope, type RootScope } from '@/core/rootScope'
@@ -99,7 +100,7 @@ export function setCodeLists(tables: MasterTables): void {
   rootScope.process_definitions = Object.fromEntries(
     tables.process_definitions.map((definition) => [definition.name, definition]),
   )
-  rootScope.public_calendars = withLocalDays(tables.public_calendars)
+  rootScope.public_calendars = withLocalDays(inferTypes(tables.public_calendars))
   rootScope.flex_payment_providers = tables.flex_payment_providers
   rootScope.sicknessTypes = tables.sickness_leave_codes
   rootScope.allowance_codes = tables.allowance_codes
