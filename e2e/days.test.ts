@@ -15,7 +15,6 @@ const screens = [
   'legal-data',
   'vacation-data',
   'personal-matter',
-  'my_clockings',
   'flex-payment',
   'expenses',
 ]
