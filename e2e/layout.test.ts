@@ -37,6 +37,15 @@ test('each tab keeps its own history, and stays selected where the address does 
   await page.waitForURL(/payroll-list\/nomina\.pdf/)
   await tab(page, 'Mi perfil').click()
   await page.waitForURL(/tabs\/profile/)
+
+  // What was opened from another section and left by its way back is gone for its own, too.
+  const [vacation] = await requestsOf(app.address, ana, 'vacation')
+  await page.evaluate((hash) => (location.hash = hash), `#/tabs/inbox/vacation/${vacation}`)
+  await page.waitForURL(/inbox\/vacation/)
+  await back(page)
+  await page.waitForURL(/tabs\/profile/)
+  await tab(page, 'Trámites').click()
+  await page.waitForURL(/tabs\/inbox$/)
 })
 
 test('with the side menu every section is a new beginning, and the phone goes back by its own button', async () => {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
 import { signIn, useApp } from './app.ts'
 
 const app = useApp()
@@ -59,11 +60,14 @@ test.each([
   },
 )
 
-test('a week that the backend keeps to itself can be asked for again', async () => {
+test.each<[string, ForcedAnswer]>([
+  ['the backend keeps to itself', { status: 500 }],
+  ['comes without the user', { status: 200, body: { workers: [], days: {}, ref_map: {} } }],
+])('a week that %s can be asked for again', async (_fault, answer) => {
   const page = await app.open({ platform: 'android' })
   await signIn(page, hugo)
   await page.waitForURL(/clocking/)
-  app.backend.answer('/api/quadrant', { status: 500 })
+  app.backend.answer('/api/quadrant', answer)
   await page.evaluate(() => (location.hash = '#/android/profile_shifts'))
   await page.getByRole('button', { name: 'Reintentar' }).click()
   await page.getByText('Descanso').first().waitFor()

@@ -1,5 +1,6 @@
 import { Router } from 'express'
-import { clone, fixMobileDatesInPatch, inferTypes, withLocalAbsences } from '../../src/core/dates.ts'
+import { clone, fixMobileDatesInPatch, inferTypes } from '../../src/core/dates.ts'
+import { withLocalDays } from '../../src/core/engineDays.ts'
 import { leave_account, personal_matter_balance } from '../../src/quadrant/leaveBalance.ts'
 import type { AbsenceEntry } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
@@ -62,10 +63,10 @@ function askedAbout(call: Call, body: unknown, { type, hasInstants }: Question):
     : undefined
   const { absences, ...records } = inZone(knownZone(text(call.params, 'timezone')), () =>
     fixMobileDatesInPatch({
-      employee: withLocalAbsences(clone(employee)),
-      company: clone(company),
-      calendars: clone(calendars),
-      ...withLocalAbsences({ absences: asked ? [clone(asked)] : [] }),
+      employee: withLocalDays(clone(employee)),
+      company: withLocalDays(clone(company)),
+      calendars: withLocalDays(clone(calendars)),
+      ...withLocalDays({ absences: asked ? [clone(asked)] : [] }),
     }),
   ) as unknown as Omit<Asked, 'current'> & { absences: AbsenceEntry[] }
   return { ...records, current: hasInstants ? absences[0] : asked }

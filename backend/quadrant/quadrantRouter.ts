@@ -1,5 +1,6 @@
 import { Router } from 'express'
-import { clone, fixMobileDatesInPatch, withLocalAbsences } from '../../src/core/dates.ts'
+import { clone, fixMobileDatesInPatch } from '../../src/core/dates.ts'
+import { withLocalDays } from '../../src/core/engineDays.ts'
 import { build, type GivenFilter } from '../../src/quadrant/builder.ts'
 import type { Calendar, QuadrantCompany, QuadrantEmployee, QuadrantEvent } from '../../src/quadrant/types.ts'
 import { withSummaries } from '../companyRules.ts'
@@ -42,9 +43,9 @@ function accountFor(call: Call, filter: GivenFilter) {
   const zone = knownZone(text(call.params, 'timezone'))
   const records = inZone(zone, () =>
     fixMobileDatesInPatch({
-      employees: clone(employees).map(withLocalAbsences),
-      companies: clone(companies),
-      calendars: clone(publicCalendars(call.state.now())),
+      employees: withLocalDays(clone(employees)),
+      companies: withLocalDays(clone(companies)),
+      calendars: withLocalDays(clone(publicCalendars(call.state.now()))),
     }),
   ) as unknown as { employees: QuadrantEmployee[]; companies: QuadrantCompany[]; calendars: Calendar[] }
 

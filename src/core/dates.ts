@@ -199,22 +199,6 @@ export function storedDay(date: Date): Date | undefined {
 
 const companyZone = () => rootScope.company?.timezone || DEFAULT_ZONE
 
-/**
- * Puts the days of somebody's absences at this phone's midnight, in place. Those that were
- * written elsewhere would begin a day early west of there.
- */
-export function withLocalAbsences<Person extends object>(person: Person): Person {
-  const { absences } = person as { absences?: unknown }
-  if (!Array.isArray(absences)) return person
-  for (const absence of absences as (Record<string, unknown> | null)[]) {
-    for (const field of ['startDate', 'endDate']) {
-      const date = absence?.[field]
-      if (date instanceof Date) absence![field] = storedDay(date) ?? date
-    }
-  }
-  return person
-}
-
 const isBareDay = (date: Date) => date.getTime() % 86_400_000 === 0
 
 /** Whether both are known and the first stands for a later day, however each of them is stored. */

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { appStore } from './appStore'
+import { calendarDay } from './dates'
 import { findBy } from './lookup'
 import type { DocumentEntry, FileType } from './types'
 
@@ -32,7 +33,7 @@ export interface TypeDisplay {
 }
 
 const dateText = ({ date }: Pick<DocumentEntry, 'date'>, format: string | undefined): string =>
-  date && format ? dayjs(date).format(format) : ''
+  date && format ? dayjs(calendarDay(date)).format(format) : ''
 
 /** What a list says of a document. */
 export function documentTexts(

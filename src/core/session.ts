@@ -1,18 +1,19 @@
 import { reactive, toRaw } from 'vue'
 import type { QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
 import { getCompany } from './companies'
-import { clone, fixMobileDatesInPatch, withLocalAbsences } from './dates'
+import { clone, fixMobileDatesInPatch } from './dates'
 import { clear_quadrant_cache } from './dayFigures'
+import { withLocalDays } from './engineDays'
 import { get_calendar, type PersonalCalendar } from './holidayCalendar'
 import { rootScope } from './rootScope'
 import { applyCompanyTheme } from './theme'
 import type { BackendRecord, Company, Employee } from './types'
 
 /** The schedule engine's view of a record: wall-clock dates, and nothing that only saving needs. */
-export function forEngine<View>(record: BackendRecord | undefined): View | undefined {
+export function forEngine<View>(record: object | undefined): View | undefined {
   if (!record) return undefined
-  const { _original, ...values } = toRaw(record)
-  return fixMobileDatesInPatch(withLocalAbsences(clone(values))) as View
+  const { _original, ...values } = toRaw(record) as BackendRecord
+  return fixMobileDatesInPatch(withLocalDays(clone(values))) as View
 }
 
 /** The only way to change the signed-in employee. */

@@ -87,7 +87,6 @@ export interface CompanyParametrization {
   show_change_manager_request?: boolean
   show_custom_vek?: boolean
   mobile_quadrant_backend?: boolean
-  app_rate?: boolean
   coin_code?: string
   expense_report?: boolean
   absences?: HiddenFlags
@@ -156,7 +155,7 @@ export interface Company extends BackendRecord, PolicyDefaults {
   related_companies_id?: string[]
   fake?: boolean | number
   hide_company_tab?: boolean
-  /** Who has clocked out is asked now and then to rate the app. */
+  /** Who has clocked out or filed a request is asked now and then to rate the app. */
   app_rate?: boolean
   vantrel_enabled?: boolean
   modules?: ModuleSwitches

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { clone } from '@/core/dates'
+import { calendarDay, clone, storedDay } from '@/core/dates'
 import { findBy, forceArray } from '@/core/lookup'
 import { rootScope } from '@/core/rootScope'
 import type {
@@ -32,7 +32,9 @@ export const activeFlexPayments = (
   employee: Pick<Employee, 'incidences'> | undefined,
   now = new Date(),
 ): FlexPaymentIncidence[] =>
-  (employee?.incidences ?? []).filter(({ type, end }) => type === 'flex_payment' && (!end || end >= now))
+  (employee?.incidences ?? []).filter(
+    ({ type, end }) => type === 'flex_payment' && (!end || (storedDay(end) ?? end) >= now),
+  )
 
 /** The request for a product that the employee is still waiting for. */
 export const pendingFlexPayment = (
@@ -64,7 +66,7 @@ function withIncidence(
   now: Date,
 ): void {
   product.active = true
-  if (hasCycles && start && dayjs(start).isAfter(now, 'day')) {
+  if (hasCycles && start && dayjs(calendarDay(start)).isAfter(now, 'day')) {
     product.willChangeDate = start
     product.willChangeAmount = amount
   } else {

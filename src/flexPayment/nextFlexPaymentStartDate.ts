@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { calendarDay } from '@/core/dates'
 import type { FlexPaymentProduct, Request } from '@/core/types'
 
 type Cycles = Pick<FlexPaymentProduct, 'startDate' | 'period' | 'blackout_day' | 'instant_application'>
@@ -16,7 +17,7 @@ export function nextFlexPaymentStartDate(
   const isFirst = (request.data?.disable ?? undefined) === undefined
   if (instant_application && isFirst) return now
 
-  const first = dayjs(startDate)
+  const first = dayjs(calendarDay(startDate))
   const earliest = dayjs(now).add(Math.max(blackout_day, 0), 'day')
   const months = 12 * (earliest.year() - first.year()) + earliest.month() - first.month()
   const intoCycle = months % period

@@ -5,7 +5,7 @@ import type { Calendar, QuadrantCompany, QuadrantEmployee } from '@/quadrant/typ
 
 /**
  * The hours for personal matters that an employee has left up to a date, worked out on the phone. A request that is being
- * filed or changed counts as it is given, with its dates in wall-clock form. Fails when a record is missing.
+ * filed or changed counts as it is given. Fails when a record is missing.
  */
 export async function personal_matters_calculator_back(
   employee: Employee | undefined,
@@ -19,7 +19,7 @@ export async function personal_matters_calculator_back(
   if (!person || !firm || !public_calendars) throw new Error('Nobody or nothing to count for')
   const { leave_account, personal_matter_balance } = await import('@/quadrant/leaveBalance')
   const data = request?.data
-  const entry = data && {
+  const asked = data && {
     request_id: request._id,
     request_type: 'absence',
     request_subtype: data.absence_type,
@@ -28,5 +28,6 @@ export async function personal_matters_calculator_back(
     startTime: data.startTime ?? undefined,
     endTime: data.endTime ?? undefined,
   }
+  const [entry] = forEngine<QuadrantEmployee>({ absences: asked && [asked] })?.absences ?? []
   return personal_matter_balance(leave_account(person, firm, until, public_calendars, entry))
 }

@@ -36,7 +36,8 @@ export function BackendWeek() {
         group_by: { time: 'day', dimension: 'employees' },
       })
       const plans = workers?.[0]?.days
-      if (!plans || !isStillShown()) return
+      if (!plans) throw new TypeError('The answer holds no week of the user')
+      if (!isStillShown()) return
       const conversion = { settings: state.company.parametrization, isFromBackend: true }
       days.value = scheduleWeek(daysOf(asked), plans, conversion)
     } catch {

@@ -10,18 +10,24 @@ test('with tabs each section has its own way back', () => {
   history.enter(root('inbox'))
   history.enter(detail('inbox', 'absence'))
   history.enter(root('profile'))
-  expect(history.back()).toBeUndefined()
+  expect(history.wayBack().to).toBeUndefined()
   history.enter(history.last('inbox')!)
-  expect(history.back()?.address).toBe('/inbox')
+  expect(history.wayBack().to?.address).toBe('/inbox')
 })
 
-test('a screen opened from another section leads back there', () => {
+test('a screen opened from another section leads back there, and is gone once it was left so', () => {
   const history = createHistory({ perSection: true })
   history.enter(root('inbox'))
   history.enter(root('tasks'))
   history.enter(detail('tasks', 'task'))
   history.enter(detail('inbox', 'signature'))
-  expect([history.back()?.address, history.back(2)?.address]).toEqual(['/task', '/tasks'])
+  const { to, left } = history.wayBack()
+  expect([to?.address, history.wayBack(2).to?.address]).toEqual(['/task', '/tasks'])
+
+  history.enter(to!)
+  expect(history.last('inbox')?.address).toBe('/signature')
+  history.forget(left)
+  expect(history.last('inbox')?.address).toBe('/inbox')
 })
 
 test('returning to a screen drops those behind it, which are told but for the one that was left', () => {
@@ -31,9 +37,9 @@ test('returning to a screen drops those behind it, which are told but for the on
   history.enter(detail('tasks', 'process'))
   history.enter(detail('tasks', 'task'))
   expect(history.enter(detail('tasks', 'list')).map(({ address }) => address)).toEqual(['/process'])
-  expect(history.back()?.address).toBe('/tasks')
+  expect(history.wayBack().to?.address).toBe('/tasks')
   history.enter(root('company'))
-  expect(history.back()).toBeUndefined()
+  expect(history.wayBack().to).toBeUndefined()
 })
 
 test('after a new start no section remembers where the user was', () => {

@@ -21,7 +21,20 @@ export function createHistory({ perSection }: { perSection: boolean }) {
   const trailOf = (section?: Section) => trails.get(nameOf(section)) ?? []
   let current: Visit | undefined
 
+  /** The screen so many steps back, nothing where the trail begins, and those that are left on the way. */
+  function wayBack(steps = 1): { to?: Visit; left: Visit[] } {
+    const left: Visit[] = []
+    let visit = current
+    for (let step = 0; step < steps && visit && !visit.isRoot; step++) {
+      left.push(visit)
+      const trail = trailOf(visit.section)
+      visit = visit.opener ?? trail[trail.indexOf(visit) - 1]
+    }
+    return { to: visit === current ? undefined : visit, left }
+  }
+
   return {
+    wayBack,
     current: () => current,
 
     /**
@@ -44,14 +57,14 @@ export function createHistory({ perSection }: { perSection: boolean }) {
       return dropped
     },
 
-    /** The screen so many steps back; nothing where the trail begins. */
-    back(steps = 1): Visit | undefined {
-      let visit = current
-      for (let step = 0; step < steps && visit && !visit.isRoot; step++) {
-        const trail = trailOf(visit.section)
-        visit = visit.opener ?? trail[trail.indexOf(visit) - 1]
+    /** What was left by its way back is gone: its section does not open with it again. */
+    forget(left: readonly Visit[]): void {
+      for (const [name, trail] of trails) {
+        trails.set(
+          name,
+          trail.filter((visit) => visit === current || !left.includes(visit)),
+        )
       }
-      return visit === current ? undefined : visit
     },
 
     /** From the current screen on nothing leads back, and the other sections begin anew. */

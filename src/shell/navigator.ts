@@ -7,7 +7,7 @@ import {
 } from 'vue-router'
 import { stateReloads, type Navigator, type StateParams } from '@/core/navigation'
 import { isAndroid } from '@/platform/device'
-import { createHistory, type Visit } from './history'
+import { createHistory } from './history'
 import type { IonicRouting } from './ionicRouting'
 import { fetchRequest } from './requestFetch'
 import type { Section } from './routeTable'
@@ -135,9 +135,11 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     async goBack(count) {
       await arrival()
       const { section } = router.currentRoute.value.meta
-      const visit: Pick<Visit, 'address'> | undefined =
-        history.back(count) ?? (section && { address: sectionAddress(section) })
-      if (visit) await returnTo(visit.address, backwards)
+      const { to, left } = history.wayBack(count)
+      const address = to?.address ?? (section && sectionAddress(section))
+      if (!address) return
+      await returnTo(address, backwards)
+      history.forget(left)
     },
 
     dropScreens(states) {
@@ -148,7 +150,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
 
     hasWayBack() {
       const current = history.current()
-      return Boolean(current && !current.isRoot && (current.section || history.back()))
+      return Boolean(current && !current.isRoot && (current.section || history.wayBack().to))
     },
     hasScreen: (state) => router.hasRoute(state),
     currentState: () => router.currentRoute.value.name?.toString(),

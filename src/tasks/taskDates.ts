@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { calendarDay } from '@/core/dates'
+import { calendarDay, storedDay } from '@/core/dates'
 import { isOver } from './taskRights'
 import type { HumanTask } from './taskTypes'
 
@@ -8,7 +8,7 @@ const monthLanguages = ['es', 'fr', 'it', 'en']
 
 /** What is finished or cancelled can't be late any more. */
 export const isOverdue = (task: Pick<HumanTask, 'due_date' | 'status'>, now = new Date()): boolean =>
-  Boolean(!isOver(task) && task.due_date && now > task.due_date)
+  Boolean(!isOver(task) && task.due_date && now > (storedDay(task.due_date) ?? task.due_date))
 
 /** Such as "05 mar". A bare day is stored as midnight in Greenwich and must not become the day before west of it. */
 export function dueDateText({ due_date: due }: Pick<HumanTask, 'due_date'>, language: string): string {

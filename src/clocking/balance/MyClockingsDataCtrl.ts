@@ -18,7 +18,7 @@ export function MyClockingsDataCtrl() {
 
   const load = () => {
     const now = new Date()
-    const newYear = new Date(Date.UTC(now.getFullYear(), 0, 1))
+    const newYear = new Date(now.getFullYear(), 0, 1)
     return Promise.all([
       ownAccount({
         dates: { $gte: new Date(0), $lte: now },

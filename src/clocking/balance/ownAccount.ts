@@ -1,3 +1,4 @@
+import { toUTC } from '@/core/dates'
 import { LambdaQuadrantService } from '@/core/LambdaQuadrantService'
 import { rootScope } from '@/core/rootScope'
 import type { QuadrantFilter, QuadrantWorker } from '@/quadrant/types'
@@ -12,8 +13,10 @@ export async function ownAccount(window: Window): Promise<QuadrantWorker | undef
   const { employee, fixedMobileDatesEmp, fixedMobileDatesComp, public_calendars } = rootScope
   if (!employee?._id) return undefined
   if (asksBackend()) {
+    // It counts by the clock on the wall, wherever the phone is.
+    const dates = { $gte: toUTC(window.dates.$gte), $lte: toUTC(window.dates.$lte) }
     const people = { _force_filter: true, [employee._id]: false }
-    const { workers } = await LambdaQuadrantService.get({ ...window, front_mode: true, people })
+    const { workers } = await LambdaQuadrantService.get({ ...window, dates, front_mode: true, people })
     return workers[0]
   }
   const { build_quadrant } = await import('@/quadrant')

@@ -24,7 +24,9 @@ export interface PresenceToday {
 const stillAtWork = new Set(['overtime', 'remoting'])
 
 const isByHours = ({ startDate, endDate, startTime, endTime }: AbsenceOfDay): boolean =>
-  Boolean(startTime && endTime && (!endDate || dayjs(endDate).isSame(startDate, 'day')))
+  Boolean(
+    startTime && endTime && (!endDate || dayjs(calendarDay(endDate)).isSame(calendarDay(startDate), 'day')),
+  )
 
 /** Nobody can tell when it is; whoever made it has to mend it. */
 export const isBrokenAbsence = (absence: AbsenceOfDay): boolean =>

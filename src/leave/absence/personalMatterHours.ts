@@ -2,11 +2,9 @@ import dayjs from 'dayjs'
 import { onScopeDispose, ref, watch } from 'vue'
 import { isModuleAllowedEmployee } from '@/core/accessRules'
 import { getCompany } from '@/core/companies'
-import { snapshotOf } from '@/core/dates'
 import { getEmployeeFromId } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { deepToUTC } from '@/requests/rules/approvalPolicy'
 import { personal_matters_calculator_back } from '../personalMatters'
 
 const pause = 500
@@ -26,13 +24,12 @@ export function personalMatterHours(any: AnyRequest) {
     try {
       if (request && owner && isModuleAllowedEmployee('personal_matter', owner, company)) {
         const until = dayjs().endOf('year').toDate()
-        const counted = deepToUTC(snapshotOf(request))
         const { public_calendars } = rootScope
         const balance = await personal_matters_calculator_back(
           owner,
           company,
           until,
-          counted,
+          request,
           public_calendars,
         )
         hours = Number(balance.pending_eoy.toFixed(2))

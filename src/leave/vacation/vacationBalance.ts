@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { toUTC } from '@/core/dates'
+import { calendarDay, toUTC } from '@/core/dates'
 import { httpEndpoint } from '@/core/backendAddress'
 import { componentHttp } from '@/core/http'
 import type { Request } from '@/core/types'
@@ -21,7 +21,10 @@ const hasDates = ({ data }: Request) => Boolean(data?.startDate && data.endDate)
 /** What the backend has to know of a request to count it; one that takes no days is not sent. */
 function countedRequest(request: Request, companies_id: string | undefined) {
   if (!hasDates(request) || withdrawn.has(request.status ?? '')) return null
-  const days = { startDate: toUTC(request.data!.startDate), endDate: toUTC(request.data!.endDate) }
+  const days = {
+    startDate: toUTC(calendarDay(request.data!.startDate)),
+    endDate: toUTC(calendarDay(request.data!.endDate)),
+  }
   const { _id, data, employees_id, fraction } = request
   return { _id, data: { ...data, ...days }, ...days, employees_id, companies_id, fraction }
 }

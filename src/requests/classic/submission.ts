@@ -58,7 +58,7 @@ export function submissionOf(
       responseStatus.value = 'success'
       showSuccessMessage(t('toasts.save_success'))
       await removeModal()
-      if (rootScope.company?.parametrization.app_rate) void promptForRating()
+      if (rootScope.company?.app_rate) void promptForRating()
       return held.request.value ?? stored
     } catch (failure) {
       responseStatus.value = 'error'

@@ -1,4 +1,3 @@
-import { toUTC } from '@/core/dates'
 import { get_my_levels_for_employee } from '@/core/teams'
 import type { Company, Request, WhoAmI } from '@/core/types'
 
@@ -32,17 +31,4 @@ export function canApproveByPolicy(
   if (flow_id !== 'hierarchical') return true
   const reached = Math.max(0, ...Object.keys(done).map((key) => Number(key[0]) || 0))
   return Boolean(levels[reached + 1])
-}
-
-/** Turns every date inside the value into its wall-clock form, in place. Texts stay texts. */
-export function deepToUTC<Value>(value: Value): Value {
-  if (value instanceof Date) return toUTC(value) as Value
-  if (Array.isArray(value)) {
-    value.forEach((item, index) => (value[index] = deepToUTC(item as unknown)))
-    return value
-  }
-  if (typeof value !== 'object' || value === null || value.constructor !== Object) return value
-  const record = value as Record<string, unknown>
-  for (const key of Object.keys(record)) record[key] = deepToUTC(record[key])
-  return value
 }

@@ -3,23 +3,10 @@ import type { Company, Employee, Request, RequestData } from '@/core/types'
 type Owner = Partial<Employee> & { bankAccount?: string }
 export type BlankMaker = (employee?: Owner, company?: Partial<Company>) => Request
 
-/** The backend's calendar day: shortly after midnight, east of Greenwich, that is still yesterday. */
+/** The day on the phone's calendar. */
 function today(hours = 0): Date {
   const now = new Date()
-  return new Date(now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate(), hours)
-}
-
-/** The current second of Greenwich's clock, as a time of this phone's. */
-function clockNow(): Date {
-  const now = new Date()
-  return new Date(
-    now.getUTCFullYear(),
-    now.getUTCMonth(),
-    now.getUTCDate(),
-    now.getUTCHours(),
-    now.getUTCMinutes(),
-    now.getUTCSeconds(),
-  )
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate(), hours)
 }
 
 const blank =
@@ -117,7 +104,7 @@ export const newRequestTemplate: Record<string, BlankMaker | undefined> = {
   time_report: blank('time_report', atNine),
   clocking: blank(
     'clocking',
-    () => ({ startDate: clockNow() }),
+    () => ({ startDate: new Date() }),
     () => ({ subtype: 'auto' }),
   ),
   question_and_answer: blank('question_and_answer', () => ({}), toTheCompany),

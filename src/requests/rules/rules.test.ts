@@ -16,10 +16,9 @@ describe('blank requests', () => {
     expect(other.data!.tax_lines).toHaveLength(1)
   })
 
-  test('the day is that of Greenwich, at local midnight', () => {
+  test('the day is that of the phone, also while it is another one in Greenwich', () => {
     const { startDate } = newRequestTemplate.absence!({ _id: 'me' }).data!
-    const now = new Date()
-    expect(startDate).toEqual(new Date(now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()))
+    expect(startDate).toEqual(new Date(2026, 2, 5))
   })
 })
 

@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { calendarDay } from '@/core/dates'
 import { notificationKey } from '@/core/files'
 import { rootScope } from '@/core/rootScope'
 import type { DocumentEntry, ReadDocumentsMap } from '@/core/types'
@@ -31,7 +32,7 @@ export function updateDocs(): void {
   }
 
   for (const payslip of scope.payrollDocuments ?? []) {
-    if (payslip.date) payslip.momentDate = new Date(payslip.date)
+    if (payslip.date) payslip.momentDate = calendarDay(payslip.date)
   }
 
   const picture = employee?.documents?.findLast(({ type }) => type === 'profile_picture')

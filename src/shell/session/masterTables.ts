@@ -1,3 +1,5 @@
+import { inferTypes } from '@/core/dates'
+import { withLocalDays } from '@/core/engineDays'
 import { isAbsenceHidden } from '@/core/policies'
 import { rootScope, type RootScope } from '@/core/rootScope'
 import { workplaceOf } from '@/core/workplaces'
@@ -98,7 +100,7 @@ export function setCodeLists(tables: MasterTables): void {
   rootScope.process_definitions = Object.fromEntries(
     tables.process_definitions.map((definition) => [definition.name, definition]),
   )
-  rootScope.public_calendars = tables.public_calendars
+  rootScope.public_calendars = withLocalDays(inferTypes(tables.public_calendars))
   rootScope.flex_payment_providers = tables.flex_payment_providers
   rootScope.sicknessTypes = tables.sickness_leave_codes
   rootScope.allowance_codes = tables.allowance_codes
