@@ -18,7 +18,10 @@ function at_work(now: string, employee: Partial<QuadrantEmployee>, parametrizati
 
 in_every_zone(() => {
   test('who is at work has worked until now', () => {
-    const { worker } = at_work('12:00', { presences: [clocking('2024-03-05 09:00')] })
+    const { worker } = at_work('12:00', {
+      // The phone may be far from the workplace.
+      presences: [clocking('2024-03-05 09:00', undefined, { tz: { timezone: 'Europe/Madrid' } })],
+    })
     const today = worker.days['20240305']
     expect(today).toMatchObject({ worked_hours: 3, not_clocked_out: 1, is_today: true, on_duty: true })
     expect(today.duty_started).toEqual(at('2024-03-05 09:00'))

@@ -1,22 +1,18 @@
-import { DAY, date_range_filter, newEndDate, wallClock } from '../time'
-import type { DigestWindow, Presence, QuadrantEmployeeInput, QuadrantWorker } from '../types'
+import { DAY, date_range_filter, wallClock } from '../time'
+import type { DigestWindow, Presence, QuadrantEmployeeInput } from '../types'
 
 /** The clockings that touch the window; an open one runs until now. */
-export function gather_clockings(
-  employee: QuadrantEmployeeInput,
-  worker: QuadrantWorker,
-  window: DigestWindow,
-): Presence[] {
+export function gather_clockings(employee: QuadrantEmployeeInput, window: DigestWindow): Presence[] {
   const is_in_window = date_range_filter({ $gte: window.frontier_gte, $lte: window.frontier_lte })
   return (employee.presences ?? []).filter((clocking) => {
     if (clocking.status === 'canceled' || clocking.status === 'rejected') return false
-    if (!place_clocking(clocking, worker)) return false
+    if (!place_clocking(clocking)) return false
     clocking.type = 'clocking'
     return is_in_window(clocking)
   })
 }
 
-function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
+function place_clocking(clocking: Presence): boolean {
   const { startDate, stopDate } = clocking
   const has_stopped = stopDate instanceof Date
   if (!(startDate instanceof Date) || (stopDate && !has_stopped)) {
@@ -26,7 +22,8 @@ function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
   clocking.start = startDate
   clocking.end = has_stopped ? stopDate : undefined
   if (!clocking.end) {
-    const now = newEndDate(clocking, worker)
+    // By the clock that has placed its start: elsewhere than at the workplace, another one would add hours.
+    const now = new Date()
     clocking.open = true
     // A clock that runs ahead must not make the clocking end before it starts: that would count as a whole day.
     clocking.end = now < startDate ? startDate : now
