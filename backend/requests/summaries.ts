@@ -14,6 +14,7 @@ export function summarise(store: Store): Summaries {
   for (const request of store.list('requests')) {
     if (withdrawn.has(String(request.status))) continue
     if (request.type === 'clocking') add(summaries.presences, request, presenceOf(request))
+    else if (request.type === 'time_report') add(summaries.presences, request, reportOf(request))
     else if (countedAsAbsence.has(String(request.type))) add(summaries.absences, request, absenceOf(request))
   }
   return summaries
@@ -65,6 +66,18 @@ function presenceOf(request: StoredRecord): Record<string, unknown> {
     clocking_reason: data.clocking_reason,
     non_effective_time_clocking: data.non_effective_time_clocking,
     virtually_confirmed: request.virtually_confirmed,
+  }
+}
+
+/** Hours that were reported stand among the clockings. */
+function reportOf(request: StoredRecord): Record<string, unknown> {
+  const { startTime, endTime, time_report_project } = part(request, 'data')
+  return {
+    ...presenceOf(request),
+    type: 'time_report',
+    startDate: startTime,
+    stopDate: endTime,
+    project: time_report_project,
   }
 }
 

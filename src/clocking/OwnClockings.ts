@@ -91,23 +91,26 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
 
   /**
    * Reads the user's record again, which another phone or a kiosk may have changed. It can be told to hold the reply back
-   * for something that must move smoothly: the week's hours are worked out anew.
+   * for something that must move smoothly: the week's hours are worked out anew. Tells whether the record could be read.
    */
-  async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<void> {
+  async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<boolean> {
+    let isRead = false
     const email = persistentStorage.get('userEmail')
     const companyId = rootScope.company?._id
     try {
       const reply = await employees.find({ email })
       await moving
       const employee = Array.isArray(reply) ? reply[0] : reply
-      if (!employee || rootScope.company?._id !== companyId) return
+      if (!employee || rootScope.company?._id !== companyId) return false
       updateEmployee(employee)
+      isRead = true
     } catch {
       console.log('The employee could not be read again')
       // What is open has gone on all the same, perhaps into a new day.
-      if (asksBackend()) return
+      if (asksBackend()) return false
     }
     await loadOwnClockings()
+    return isRead
   }
 
   watch(week, () => {

@@ -57,10 +57,13 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     detailAccess(clocking.value, { isMine, isLocked, canStore: Boolean(editing) }),
   )
 
-  const isValid = (silent: boolean) =>
-    editing
-      ? validateClockingBeforeSave(clocking.value, { mode: editing.mode, events: editing.events() }, silent)
-      : Promise.resolve(false)
+  async function isValid(silent: boolean): Promise<boolean> {
+    if (!editing) return false
+    // Of a clocking that is too old nothing can be changed but its notes and tasks, which are always right.
+    if (isLocked) return true
+    const circumstances = { mode: editing.mode, events: editing.events() }
+    return validateClockingBeforeSave(clocking.value, circumstances, silent)
+  }
 
   function isEdited(): boolean {
     keepSeconds(clocking.value)
@@ -106,7 +109,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     const wasSaving = held.isSaving.value
     await held.settled()
     const hasFailed = wasSaving && !(await fieldSave)
-    if (editing?.mode === 'mine' && !isLocked && clocking.value.status === 'pending') {
+    if (editing && clocking.value.status === 'pending') {
       const edited = isEdited()
       const valid = await isValid(!edited && access.value.needsReopening)
       const isStored = async () => valid && !hasFailed && (await saves.saveRequest())
