@@ -1,3 +1,4 @@
+import { timeOf } from '../clock.ts'
 import { idList, isRecord, part, type Store, type StoredRecord } from '../store.ts'
 
 export interface Summaries {
@@ -65,8 +66,17 @@ function presenceOf(request: StoredRecord): Record<string, unknown> {
     project: data.clocking_project,
     clocking_reason: data.clocking_reason,
     non_effective_time_clocking: data.non_effective_time_clocking,
+    effective_time_clocking_hours: hoursOf(data.effective_time_clocking_hours_date),
+    non_effective_time_clocking_hours: hoursOf(data.non_effective_time_clocking_hours_date),
     virtually_confirmed: request.virtually_confirmed,
   }
+}
+
+/** Durations are stored as a time of day; midnight means that none was given. */
+function hoursOf(time: unknown): number | undefined {
+  if (typeof time !== 'string') return undefined
+  const [hours, minutes] = timeOf(time).split(':').map(Number)
+  return hours + minutes / 60 || undefined
 }
 
 /** Hours that were reported stand among the clockings. */
