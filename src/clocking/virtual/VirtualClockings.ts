@@ -48,14 +48,14 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
     const person = rootScope.employee?._id
     const isRead = await reload()
     const proposals = await renew()
-    // Nothing is proposed to nobody either: that none is left says something only where his own could be read.
-    if (!isRead || !person || !areProposed() || rootScope.employee?._id !== person) {
-      throw new Error('Nobody knows whether the clockings have been stored')
-    }
     const instants = new Set(chosen.map(instantOf))
     const isChosen = (proposal: VirtualClocking) => instants.has(instantOf(proposal))
     // The window may still show them, and the user need not tick them again.
     for (const proposal of virtualPresences.value.filter(isChosen)) proposal.selected = true
+    // Nothing is proposed to nobody either: that none is left says something only where his own could be read.
+    if (!isRead || !person || !areProposed() || rootScope.employee?._id !== person) {
+      throw new Error('Nobody knows whether the clockings have been stored')
+    }
     return proposals.filter(isChosen)
   }
 
