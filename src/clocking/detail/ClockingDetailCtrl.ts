@@ -9,7 +9,7 @@ import { showConfirm } from '@/platform/dialogs'
 import { dialogTexts } from '@/requests/confirmations'
 import { savesOf } from '@/requests/classic/saves'
 import { rememberScreen } from '@/requests/classic/wayBack'
-import { holdRequest, type RequestClient, type Save } from '@/requests/held/holdRequest'
+import { holdRequest, type Save } from '@/requests/held/holdRequest'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { addManualDescCode, type ClockingRequest, type ClockingWeekEvent } from '../ClockingRequest'
@@ -33,7 +33,7 @@ export interface ClockingDetailOptions {
 /** One clocking in full: its owner corrects or cancels it, whoever leads him decides on it. */
 export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => void) {
   const { editing, isReadOnly = false } = options
-  const held = holdRequest(clockingRecords as unknown as RequestClient)
+  const held = holdRequest(clockingRecords)
   held.open(options.clocking)
   const clocking = held.request as Ref<ClockingRequest>
   const saves = savesOf(held, rememberScreen(), 'toasts.update_fail')
@@ -119,13 +119,14 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
   }
   const closeClockingDetail = () => saves.guarded(leave)
 
-  const step = (family: string, action: RequestAction, changes?: Save['changes']) => (): Promise<unknown> =>
-    saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
+  const step =
+    (family: string, action: RequestAction, changes?: Save<ClockingRequest>['changes']) =>
+    (): Promise<unknown> =>
+      saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
 
-  const turnManual: Save['changes'] = (request) => {
-    const changed = request as ClockingRequest
-    changed.auto2manual = true
-    addManualDescCode(changed, 'MODIFIED_CLOCKING_DETAIL')
+  const turnManual = (request: ClockingRequest) => {
+    request.auto2manual = true
+    addManualDescCode(request, 'MODIFIED_CLOCKING_DETAIL')
   }
   const askToModify = step('modify_warning_message', 'reopen', turnManual)
 
