@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { madrid, workingDay } from '../backend/clock.ts'
 import { useApp } from './app.ts'
 import { earlierSignIn, openAgain } from './phone.ts'
 
@@ -16,16 +17,21 @@ async function goTo(page: Page, address: string, layout = 'tabs'): Promise<void>
   await page.evaluate((hash) => location.assign(hash), `#/${layout}/${address}`)
 }
 
-/** A day of the past without clockings, whatever today is. */
-async function openLastSunday(page: Page, layout = 'tabs'): Promise<void> {
-  const sunday = new Date()
-  sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
-  const [year, month, day] = [sunday.getFullYear(), sunday.getMonth(), sunday.getDate()]
+/** A day of Ana's, whichever week it is in. */
+async function openDay(page: Page, date: Date, layout = 'tabs'): Promise<void> {
+  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()]
   // The screen looks at its address when it is entered.
   await goTo(page, 'profile', layout)
   await page.getByText('Ana Ruiz Gil').waitFor()
   await goTo(page, `clocking?year=${year}&month=${month}&day=${day}&team=false`, layout)
-  await page.getByRole('button', { name: new RegExp(`^domingo ${day} `) }).click()
+  await page.getByRole('button', { name: new RegExp(`^\\S+ ${day} `) }).click()
+}
+
+/** A day of the past without clockings, whatever today is. */
+async function openLastSunday(page: Page, layout = 'tabs'): Promise<void> {
+  const sunday = new Date()
+  sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
+  await openDay(page, sunday, layout)
 }
 
 test('a forgotten clocking is typed once, corrected and canceled', async () => {
@@ -92,11 +98,7 @@ test('notes and tasks are added to a clocking that is too old to be changed', as
   const ana = 'ana.ruiz@miravalle.example'
   const day = await oldClocking(ana, 40)
   const page = await openAgain(app, ana, { platform: 'ios' })
-  await goTo(page, 'profile')
-  await page.getByText('Ana Ruiz Gil').waitFor()
-  const date = `year=${day.getFullYear()}&month=${day.getMonth()}&day=${day.getDate()}`
-  await goTo(page, `clocking?${date}&team=false`)
-  await page.getByRole('button', { name: new RegExp(`^\\S+ ${day.getDate()} `) }).click()
+  await openDay(page, day)
   await rows(page).filter({ hasText: 'Fichaje de guardia' }).click()
   await page.getByText('Solo lectura').waitFor()
   expect(await page.getByLabel('Hora de fin').isDisabled()).toBe(true)
@@ -110,6 +112,12 @@ test('notes and tasks are added to a clocking that is too old to be changed', as
   const sent = JSON.stringify(saves('PUT').map(({ body }) => body))
   expect(sent).toContain('Inventario')
   expect(sent).toContain('Guardia')
+})
+
+test('hours that were reported stand among the clockings, and are none', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  await openDay(page, new Date(madrid(workingDay(new Date(), -1))))
+  expect(await rows(page).filter({ hasText: '16:00 - 18:00' }).isDisabled()).toBe(true)
 })
 
 test('the phone’s back button stores what was typed, also while a toast is showing', async () => {
