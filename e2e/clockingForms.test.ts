@@ -116,7 +116,7 @@ test('notes and tasks are added to a clocking that is too old to be changed', as
 
 test('hours that were reported stand among the clockings, and are none', async () => {
   const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
-  await openDay(page, new Date(madrid(workingDay(new Date(), -1))))
+  await openDay(page, new Date(madrid(workingDay(new Date(), -1), '12:00')))
   expect(await rows(page).filter({ hasText: '16:00 - 18:00' }).isDisabled()).toBe(true)
 })
 
