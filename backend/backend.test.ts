@@ -168,6 +168,29 @@ describe('resource protocol', () => {
     expect(absences.find(({ request_id }) => request_id === filed._id)).toMatchObject({ status: 'done' })
   })
 
+  test('human resources decide on the clockings of the whole group, which keep their effective time', async () => {
+    const ivan = 'ivan.duarte@miravalle-logistica.example'
+    const ivanId = employeeId('logistica', ivan)
+    await signIn(ivan)
+    const data = {
+      startDate: '2026-02-01T08:00:00.000Z',
+      stopDate: '2026-02-01T16:00:00.000Z',
+      effective_time_clocking_hours_date: '1970-01-01T06:30:00.000Z',
+    }
+    const clocking = { type: 'clocking', subtype: 'manual', employees_id: ivanId, data }
+    const { _id }: Json = (await call('POST', '/api/requests?action=save', clocking)).body
+
+    await signIn('rosa.camino@miravalle.example')
+    expect((await call('GET', `/api/requests/${String(_id)}`)).status).toBe(200)
+    expect((await call('POST', '/api/requests?multi_action=true&action=validate', [_id])).status).toBe(200)
+    await signIn(ivan)
+    const { presences }: { presences: Json[] } = (await call('GET', `/api/employees/${ivanId}`)).body
+    expect(presences.find(({ request_id }) => request_id === _id)).toMatchObject({
+      status: 'done',
+      effective_time_clocking_hours: 7.5,
+    })
+  })
+
   test('counts leave honestly, and refuses days on which somebody is away already', async () => {
     await signIn()
     const left = async (current_request: Json | null = null): Promise<number> =>

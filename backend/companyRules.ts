@@ -63,6 +63,6 @@ export function withSummaries(employee: StoredRecord, { absences, presences }: S
     ...employee,
     absences: absences.get(employee._id) ?? [],
     presences: clockings,
-    clocking: lastClockings(clockings),
+    clocking: lastClockings(clockings.filter(({ type }) => type === 'clocking')),
   }
 }

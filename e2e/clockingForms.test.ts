@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { madrid, workingDay } from '../backend/clock.ts'
 import { useApp } from './app.ts'
-import { openAgain } from './phone.ts'
+import { earlierSignIn, openAgain } from './phone.ts'
 
 const app = useApp()
 
@@ -16,16 +17,21 @@ async function goTo(page: Page, address: string, layout = 'tabs'): Promise<void>
   await page.evaluate((hash) => location.assign(hash), `#/${layout}/${address}`)
 }
 
-/** A day of the past without clockings, whatever today is. */
-async function openLastSunday(page: Page, layout = 'tabs'): Promise<void> {
-  const sunday = new Date()
-  sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
-  const [year, month, day] = [sunday.getFullYear(), sunday.getMonth(), sunday.getDate()]
+/** A day of Ana's, whichever week it is in. */
+async function openDay(page: Page, date: Date, layout = 'tabs'): Promise<void> {
+  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()]
   // The screen looks at its address when it is entered.
   await goTo(page, 'profile', layout)
   await page.getByText('Ana Ruiz Gil').waitFor()
   await goTo(page, `clocking?year=${year}&month=${month}&day=${day}&team=false`, layout)
-  await page.getByRole('button', { name: new RegExp(`^domingo ${day} `) }).click()
+  await page.getByRole('button', { name: new RegExp(`^\\S+ ${day} `) }).click()
+}
+
+/** A day of the past without clockings, whatever today is. */
+async function openLastSunday(page: Page, layout = 'tabs'): Promise<void> {
+  const sunday = new Date()
+  sunday.setDate(sunday.getDate() - (sunday.getDay() || 7))
+  await openDay(page, sunday, layout)
 }
 
 test('a forgotten clocking is typed once, corrected and canceled', async () => {
@@ -58,6 +64,60 @@ test('a forgotten clocking is typed once, corrected and canceled', async () => {
   await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
   await page.getByText('Cancelado').waitFor()
   expect(saves('PUT').at(-1)!.query.action).toBe('cancel')
+})
+
+/** A clocking typed by hand so many days ago, longer than it can be changed. */
+async function oldClocking(email: string, days: number): Promise<Date> {
+  const { backup, storageState } = await earlierSignIn(app.address, email)
+  const [{ name, value }] = storageState.cookies
+  const at = (hour: number) => {
+    const date = new Date(Date.now() - days * 86_400_000)
+    date.setUTCHours(hour, 0, 0, 0)
+    return date
+  }
+  const reply = await fetch(`${app.address}/api/employees?companies_id=${backup.companyID}`, {
+    headers: { cookie: `${name}=${value}` },
+  })
+  const people = (await reply.json()) as { _id: string; email: string }[]
+  const clocking = {
+    type: 'clocking',
+    subtype: 'manual',
+    employees_id: people.find((person) => person.email === email)?._id,
+    force_conflict: true,
+    data: { startDate: at(18), stopDate: at(19), start_location_match: { name: 'Fichaje de guardia' } },
+  }
+  await fetch(`${app.address}/api/requests?action=save&companies_id=${backup.companyID}`, {
+    method: 'POST',
+    headers: { cookie: `${name}=${value}`, 'content-type': 'application/json' },
+    body: JSON.stringify(clocking),
+  })
+  return at(18)
+}
+
+test('notes and tasks are added to a clocking that is too old to be changed', async () => {
+  const ana = 'ana.ruiz@miravalle.example'
+  const day = await oldClocking(ana, 40)
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await openDay(page, day)
+  await rows(page).filter({ hasText: 'Fichaje de guardia' }).click()
+  await page.getByText('Solo lectura').waitFor()
+  expect(await page.getByLabel('Hora de fin').isDisabled()).toBe(true)
+
+  await page.locator('ion-modal').getByText('Tareas').click()
+  await page.getByLabel('Añadir tarea').fill('Inventario')
+  await button(page, 'Cerrar').click()
+  await page.getByLabel('Notas').fill('Guardia')
+  await button(page, 'Enviar').click()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  const sent = JSON.stringify(saves('PUT').map(({ body }) => body))
+  expect(sent).toContain('Inventario')
+  expect(sent).toContain('Guardia')
+})
+
+test('hours that were reported stand among the clockings, and are none', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  await openDay(page, new Date(madrid(workingDay(new Date(), -1), '12:00')))
+  expect(await rows(page).filter({ hasText: '16:00 - 18:00' }).isDisabled()).toBe(true)
 })
 
 test('the phone’s back button stores what was typed, also while a toast is showing', async () => {
@@ -96,6 +156,26 @@ test('of the proposed clockings only the ticked ones are confirmed', async () =>
   expect(await page.getByRole('checkbox').count()).toBe(1)
 })
 
+test('proposals that could not be read again are not taken for stored ones', async () => {
+  const page = await openAgain(app, 'hugo.santos@miravalle.example', { platform: 'ios' })
+  await button(page, 'Confirmar fichajes atrasados').click()
+  await page.getByRole('checkbox').first().click()
+  const confirm = async () => {
+    await page.getByRole('button', { name: /^Validar/ }).click()
+    await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()
+  }
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'))
+  await confirm()
+  await page.locator('ion-toast').getByText('Inténtalo de nuevo').waitFor()
+  await page.unroute('**/api/**')
+
+  app.backend.endSessions()
+  await confirm()
+  await page.getByLabel('E-mail').waitFor()
+  expect(await page.getByText('creado correctamente').count()).toBe(0)
+  expect(saves('POST')).toEqual([])
+})
+
 test('the employee finds a clocking of his in the history of any month', async () => {
   const page = await openAgain(app, 'hugo.santos@miravalle.example', { platform: 'ios' })
   await goTo(page, 'profile_clocking')
@@ -112,7 +192,9 @@ test('the screen is bright while it shows the kiosk’s code, and only then', as
   const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
   const screen = () => page.evaluate(() => quorvelinPhone!.screen)
   const before = await screen()
+  app.backend.answer('/api/qr_kiosk', { status: 500 })
   await button(page, 'QR').click()
+  await button(page, 'Reintentar').click()
   await page.getByRole('img', { name: 'QR' }).waitFor()
   expect(await screen()).toEqual({ brightness: 1, awake: true })
   await button(page, 'Cerrar').click()

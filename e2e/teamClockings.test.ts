@@ -80,3 +80,19 @@ test('a notification leads to the clocking of somebody in the team, which is app
   await dialog(page).getByText('Aprobado', { exact: true }).waitFor()
   expect(decisions().map(({ query }) => query.action)).toEqual(['close'])
 })
+
+test('a team’s week that could not be loaded is no week without clockings', async () => {
+  const page = await openAgain(app, 'ernesto.lara@miravalle-logistica.example', { platform: 'ios' })
+  const none = page.getByText(/^No hay fichajes/)
+  await page.route(/api.quadrant/, (route) => route.abort())
+  await page.locator('ion-segment-button').filter({ hasText: 'Equipo' }).click()
+  const again = button(page, 'Reintentar')
+  await again.waitFor()
+  expect(await none.count()).toBe(0)
+  expect(await page.locator('.total').filter({ hasText: /\d/ }).count()).toBe(0)
+
+  await page.unroute(/api.quadrant/)
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await again.waitFor({ state: 'detached' })
+  await page.locator('.total').filter({ hasText: /\d/ }).first().waitFor()
+})

@@ -48,7 +48,8 @@ export function listTexts(
   const say = (words: Words | undefined) => words && inLanguage(words, language)
   const kind = say(kindNames[String(request.subtype)] ?? kindNames[String(request.type)])
   const name = kind ?? String(request.type)
-  const when = typeof data.startTime === 'string' ? hours(data) : period(start, end)
+  const days = period(start, end)
+  const times = typeof data.startTime === 'string' ? hours(data) : undefined
   const amount = typeof data.amount === 'number' ? money(data.amount, data.currency) : undefined
   const code = (table: Record<string, Words | undefined>, field: unknown) => say(table[String(field)])
   const subject =
@@ -70,9 +71,9 @@ export function listTexts(
     // Lists tell the first day anyway.
     longDesc: join(
       typedByPeople.has(String(request.type)) ? encoded(String(subject ?? '')) : subject,
-      amount ?? (when === period(start, start) ? undefined : when),
+      amount ?? times ?? (days === period(start, start) ? undefined : days),
     ),
-    mobileDesc: join(isOwn ? name : owner, amount ?? when),
+    mobileDesc: join(isOwn ? name : owner, days, amount ?? times),
   }
 }
 

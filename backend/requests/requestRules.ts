@@ -56,7 +56,11 @@ function mayRead(request: StoredRecord, call: Call, mine: string[]): boolean {
   if (people.flatMap(idList).some((id) => mine.includes(id))) return true
   const companyId = String(request.companies_id)
   if (request.type === 'clocking' && leadsOwner(request, call, mine)) return true
-  return companyGroup(call).includes(companyId) && managesCompany(call, companyId)
+  if (!companyGroup(call).includes(companyId)) return false
+  // Human resources see the clockings of the whole group.
+  return (
+    managesCompany(call, companyId) || (request.type === 'clocking' && managesCompany(call, call.companyId))
+  )
 }
 
 /** Clockings are the business of everybody above in the hierarchy, not only of the approver. */

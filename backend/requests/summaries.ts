@@ -1,3 +1,4 @@
+import { timeOf } from '../clock.ts'
 import { idList, isRecord, part, type Store, type StoredRecord } from '../store.ts'
 
 export interface Summaries {
@@ -14,6 +15,7 @@ export function summarise(store: Store): Summaries {
   for (const request of store.list('requests')) {
     if (withdrawn.has(String(request.status))) continue
     if (request.type === 'clocking') add(summaries.presences, request, presenceOf(request))
+    else if (request.type === 'time_report') add(summaries.presences, request, reportOf(request))
     else if (countedAsAbsence.has(String(request.type))) add(summaries.absences, request, absenceOf(request))
   }
   return summaries
@@ -64,7 +66,28 @@ function presenceOf(request: StoredRecord): Record<string, unknown> {
     project: data.clocking_project,
     clocking_reason: data.clocking_reason,
     non_effective_time_clocking: data.non_effective_time_clocking,
+    effective_time_clocking_hours: hoursOf(data.effective_time_clocking_hours_date),
+    non_effective_time_clocking_hours: hoursOf(data.non_effective_time_clocking_hours_date),
     virtually_confirmed: request.virtually_confirmed,
+  }
+}
+
+/** Durations are stored as a time of day; midnight means that none was given. */
+function hoursOf(time: unknown): number | undefined {
+  if (typeof time !== 'string') return undefined
+  const [hours, minutes] = timeOf(time).split(':').map(Number)
+  return hours + minutes / 60 || undefined
+}
+
+/** Hours that were reported stand among the clockings. */
+function reportOf(request: StoredRecord): Record<string, unknown> {
+  const { startTime, endTime, time_report_project } = part(request, 'data')
+  return {
+    ...presenceOf(request),
+    type: 'time_report',
+    startDate: startTime,
+    stopDate: endTime,
+    project: time_report_project,
   }
 }
 

@@ -177,7 +177,7 @@ function samples(now: Date): RequestSample[] {
     {
       owner: ana,
       type: 'time_report',
-      data: { ...hours(-1, '09:00', '13:00'), time_report_project: 'GEN-001' },
+      data: { ...hours(-1, '16:00', '18:00'), time_report_project: 'GEN-001' },
     },
     {
       owner: ana,

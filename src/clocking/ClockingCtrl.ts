@@ -1,11 +1,13 @@
-import { onIonViewDidEnter, onIonViewWillEnter } from '@ionic/vue'
+import { onIonViewDidEnter, onIonViewWillEnter, onIonViewWillLeave } from '@ionic/vue'
 import dayjs from 'dayjs'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { eventBus } from '@/core/eventBus'
 import { screenState, stateParams, stateReloads } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
+import { phoneEvents } from '@/platform/phoneEvents'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { ClockInOut } from './clockInOut/ClockInOut'
+import { asksBackend } from './balance/ownAccount'
 import { clockingSettings } from './clockingSettings'
 import { openClockingDetail } from './detail/openClockingDetail'
 import { isDayCapped } from './editLock'
@@ -28,7 +30,13 @@ function askedDay({ year, month, day, team }: Record<string, unknown>) {
 /** The clocking section: the user's own week or the team's, for as long as the app runs. */
 export function ClockingCtrl() {
   const position = WeekPosition()
-  const team = TeamClockings(position, () => clockingMode.value === 'theirs')
+  /** It lives on behind other screens, where it may load but has nothing to say. */
+  let isOnScreen = false
+  const shows = (mode: ClockingMode) => ({
+    isShown: () => clockingMode.value === mode,
+    isOnScreen: () => isOnScreen && clockingMode.value === mode,
+  })
+  const team = TeamClockings(position, shows('theirs'))
   const { hasATeam, isExternalUser } = team
   const hasBothModes = computed(() => hasATeam.value && !isExternalUser.value)
   const chosenMode = ref<ClockingMode>('mine')
@@ -37,7 +45,7 @@ export function ClockingCtrl() {
     get: () => (hasBothModes.value ? chosenMode.value : isExternalUser.value ? 'theirs' : 'mine'),
     set: (mode) => (chosenMode.value = mode),
   })
-  const own = OwnClockings(position, () => clockingMode.value === 'mine')
+  const own = OwnClockings(position, shows('mine'))
   const now = EveryMinute()
   const manualForm = SingleModal()
   const qrCode = SingleModal()
@@ -78,6 +86,17 @@ export function ClockingCtrl() {
     })
   }
 
+  async function showPendingApprovalClockings(): Promise<void> {
+    // That nobody waits can only be said once the clockings are there.
+    if (!team.isWeekKnown.value) await team.load()
+    if (!team.isWeekKnown.value) return
+    await pendingApproval.open(() => import('@/templates/clocking/pending-approval-modal.vue'), {
+      pending: team.pending.value,
+      week: asksBackend() ? position.week.value : undefined,
+      renewList: team.refresh,
+    })
+  }
+
   /** The address still names it when the user comes back to the screen. */
   let detailOpened: unknown
 
@@ -111,9 +130,19 @@ export function ClockingCtrl() {
     void own.reloadOwnEmployee()
   })
 
-  onIonViewWillEnter(enter)
+  onIonViewWillEnter(() => {
+    isOnScreen = true
+    enter()
+  })
   onIonViewDidEnter(prepareDialog)
-  const stops = [stateReloads.on(screenState('clocking'), enter), eventBus.on('finishedLoadData', reload)]
+  onIonViewWillLeave(() => (isOnScreen = false))
+  const stops = [
+    phoneEvents.on('online', () => {
+      if ((clockingMode.value === 'mine' ? own : team).hasFailed.value) void reload()
+    }),
+    stateReloads.on(screenState('clocking'), enter),
+    eventBus.on('finishedLoadData', reload),
+  ]
   onScopeDispose(() => stops.forEach((stop) => stop()))
 
   return {
@@ -126,11 +155,7 @@ export function ClockingCtrl() {
     showWhoIsIn,
     showTeamClockingDetail: (group: TeamDayGroup) => openTeamDay(group, showClockingDetail),
     showAllTeamsClockingDetail: openWholeTeam,
-    showPendingApprovalClockings: () =>
-      pendingApproval.open(() => import('@/templates/clocking/pending-approval-modal.vue'), {
-        pending: team.pending.value,
-        renewList: team.refresh,
-      }),
+    showPendingApprovalClockings,
     position,
     own,
     canClock,
@@ -141,6 +166,7 @@ export function ClockingCtrl() {
     showQR: () => qrCode.open(() => import('@/templates/clocking/qr-code-modal.vue')),
     showClockingDetail,
     refresh: own.reloadOwnEmployee,
+    reload,
   }
 }
 export type ClockingScreen = ReturnType<typeof ClockingCtrl>

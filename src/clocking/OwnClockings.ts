@@ -15,19 +15,24 @@ import { byDay, dayKey } from './dayIndex'
 import { requestEngineWeek } from './engineWeek'
 import { carriedOver, toClockingWeekEvents } from './toClockingWeekEvents'
 import type { WeekPosition } from './WeekPosition'
+import { isWithin, type Week } from '@/core/weeks'
 
 const employees = new CrudService<Employee>('employees')
 
 /** The user's own clockings: from his record, or a week at a time from the backend where the company says so. */
-export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () => boolean) {
+export function OwnClockings(
+  { week }: Pick<WeekPosition, 'week'>,
+  { isShown, isOnScreen }: { isShown: () => boolean; isOnScreen: () => boolean },
+) {
   /** Absent until something has been loaded. */
   const eventSource = shallowRef<ClockingWeekEvent[]>()
   const isLoading = ref(false)
   /** The week could not be loaded: nobody knows whether there are clockings. */
-  const isMissing = ref(false)
+  const hasFailed = ref(false)
   const isClockedIn = ref(false)
   const currentRequestId = ref<string>()
-  const backendDays = shallowRef<AggregationMap>({})
+  /** A week as the backend counts it. */
+  const counted = shallowRef<{ week: Week; days: AggregationMap }>()
 
   const days = computed(() => byDay(eventSource.value ?? [], ({ startTime }) => startTime))
 
@@ -57,13 +62,13 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     const asked = week.value
     const employeeId = rootScope.employee?._id
     isLoading.value = true
-    isMissing.value = false
+    hasFailed.value = false
     try {
       const { workers } = await requestEngineWeek(asked)
       // Another week or another user is on the screen by now.
       if (week.value !== asked || rootScope.employee?._id !== employeeId) return
       const worker = workers.find(({ _id }) => _id === employeeId)
-      backendDays.value = worker?.days ?? {}
+      counted.value = { week: asked, days: worker?.days ?? {} }
       const clockings = worker?.events.filter(({ request_type }) => request_type === 'clocking') ?? []
       const presences = clockings.map((event) => ({
         ...event,
@@ -77,8 +82,9 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     } catch {
       console.log('The clockings of the week could not be loaded')
       if (week.value !== asked) return
-      isMissing.value = true
-      if (!rootScope.noNetwork) showErrorMessage(t('toasts.clocking_load_fail'))
+      hasFailed.value = true
+      // Where there is nothing to show, the screen itself says why.
+      if (counted.value?.week === asked && isOnScreen()) showErrorMessage(t('toasts.clocking_load_fail'))
     } finally {
       if (week.value === asked) isLoading.value = false
     }
@@ -91,40 +97,36 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
 
   /**
    * Reads the user's record again, which another phone or a kiosk may have changed. It can be told to hold the reply back
-   * for something that must move smoothly: the week's hours are worked out anew.
+   * for something that must move smoothly: the week's hours are worked out anew. Tells whether the record could be read.
    */
-  async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<void> {
+  async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<boolean> {
+    let isRead = false
     const email = persistentStorage.get('userEmail')
     const companyId = rootScope.company?._id
     try {
       const reply = await employees.find({ email })
       await moving
       const employee = Array.isArray(reply) ? reply[0] : reply
-      if (!employee || rootScope.company?._id !== companyId) return
+      if (!employee || rootScope.company?._id !== companyId) return false
       updateEmployee(employee)
+      isRead = true
     } catch {
       console.log('The employee could not be read again')
       // What is open has gone on all the same, perhaps into a new day.
-      if (asksBackend()) return
+      if (asksBackend()) return false
     }
     await loadOwnClockings()
+    return isRead
   }
 
   watch(week, () => {
     if (isShown() && asksBackend()) void loadWeekFromBackend()
   })
 
-  watch(
-    () => rootScope.noNetwork,
-    (isOffline) => {
-      if (!isOffline && isMissing.value) void loadOwnClockings()
-    },
-  )
-
   return {
     eventSource,
     isLoading,
-    isMissing,
+    hasFailed,
     isClockedIn,
     currentRequestId,
     showStored,
@@ -132,10 +134,16 @@ export function OwnClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () =
     reloadOwnEmployee,
     /** The latest first. */
     clockingsOn: (day: Date) => [...(days.value.get(dayKey(day)) ?? [])].reverse(),
-    workedHoursOn: (day: Date): number | undefined =>
-      asksBackend()
-        ? backendDays.value[dayKey(day)]?.worked_hours
-        : cached_quadrant_service2(day).worked_hours,
+    /** Whether the shown week can be told to be empty. */
+    isKnown: computed(() =>
+      asksBackend() ? counted.value?.week === week.value : Boolean(eventSource.value),
+    ),
+    /** Nothing while they are not known. */
+    workedHoursOn(day: Date): number | undefined {
+      if (!asksBackend()) return cached_quadrant_service2(day).worked_hours ?? 0
+      const { week: known, days: figures } = counted.value ?? {}
+      return known && isWithin(day, known) ? (figures![dayKey(day)]?.worked_hours ?? 0) : undefined
+    },
   }
 }
 export type OwnClockings = ReturnType<typeof OwnClockings>

@@ -18,3 +18,5 @@ export function weekOf(date: Date): Week {
 /** The seven days at noon: seven different ones also when the clocks change. */
 export const daysOf = ({ start }: Week): Date[] =>
   Array.from({ length: 7 }, (_, day) => dayAfter(start, day, 12))
+
+export const isWithin = (date: Date, { start, end }: Week): boolean => start <= date && date <= end

@@ -7,7 +7,7 @@ import { showConflicts } from '@/requests/conflictsModal'
 import { refusalOf } from '@/requests/held/refusal'
 import { promptForRating } from '@/widgets/messages/promptForRating'
 import { showSuccessToast } from '@/widgets/messages/toasts'
-import { isListed, mayHaveArrived } from '../arrival'
+import { hasArrived, mayHaveArrived } from '../arrival'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest } from '../ClockingRequest'
 import { refusalCode, tellClockingRefusal } from '../clockingRefusals'
@@ -33,10 +33,10 @@ async function oneAtATime(work: () => Promise<void>): Promise<void> {
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
   let sent: ClockingRequest
-  const once = storedOnce<{ record?: ClockingRequest }>(async () => {
-    await own.reloadOwnEmployee()
-    return isListed(sent) ? {} : undefined
-  }, mayHaveArrived)
+  const once = storedOnce<{ record?: ClockingRequest }>(
+    async () => ((await hasArrived(sent, own.reloadOwnEmployee)) ? {} : undefined),
+    mayHaveArrived,
+  )
 
   async function finish(stored: ClockingRequest | undefined): Promise<void> {
     if (stored) own.showStored(stored)

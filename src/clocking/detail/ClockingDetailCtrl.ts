@@ -9,7 +9,7 @@ import { showConfirm } from '@/platform/dialogs'
 import { dialogTexts } from '@/requests/confirmations'
 import { savesOf } from '@/requests/classic/saves'
 import { rememberScreen } from '@/requests/classic/wayBack'
-import { holdRequest, type RequestClient, type Save } from '@/requests/held/holdRequest'
+import { holdRequest, type Save } from '@/requests/held/holdRequest'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { addManualDescCode, type ClockingRequest, type ClockingWeekEvent } from '../ClockingRequest'
@@ -33,7 +33,7 @@ export interface ClockingDetailOptions {
 /** One clocking in full: its owner corrects or cancels it, whoever leads him decides on it. */
 export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => void) {
   const { editing, isReadOnly = false } = options
-  const held = holdRequest(clockingRecords as unknown as RequestClient)
+  const held = holdRequest(clockingRecords)
   held.open(options.clocking)
   const clocking = held.request as Ref<ClockingRequest>
   const saves = savesOf(held, rememberScreen(), 'toasts.update_fail')
@@ -57,10 +57,13 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     detailAccess(clocking.value, { isMine, isLocked, canStore: Boolean(editing) }),
   )
 
-  const isValid = (silent: boolean) =>
-    editing
-      ? validateClockingBeforeSave(clocking.value, { mode: editing.mode, events: editing.events() }, silent)
-      : Promise.resolve(false)
+  async function isValid(silent: boolean): Promise<boolean> {
+    if (!editing) return false
+    // Of a clocking that is too old nothing can be changed but its notes and tasks, which are always right.
+    if (isLocked) return true
+    const circumstances = { mode: editing.mode, events: editing.events() }
+    return validateClockingBeforeSave(clocking.value, circumstances, silent)
+  }
 
   function isEdited(): boolean {
     keepSeconds(clocking.value)
@@ -106,7 +109,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     const wasSaving = held.isSaving.value
     await held.settled()
     const hasFailed = wasSaving && !(await fieldSave)
-    if (editing?.mode === 'mine' && !isLocked && clocking.value.status === 'pending') {
+    if (editing && clocking.value.status === 'pending') {
       const edited = isEdited()
       const valid = await isValid(!edited && access.value.needsReopening)
       const isStored = async () => valid && !hasFailed && (await saves.saveRequest())
@@ -116,13 +119,14 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
   }
   const closeClockingDetail = () => saves.guarded(leave)
 
-  const step = (family: string, action: RequestAction, changes?: Save['changes']) => (): Promise<unknown> =>
-    saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
+  const step =
+    (family: string, action: RequestAction, changes?: Save<ClockingRequest>['changes']) =>
+    (): Promise<unknown> =>
+      saves.saveRequestWithConfirmAndAction(dialogTexts(`clocking_detail.${family}`), action, changes)
 
-  const turnManual: Save['changes'] = (request) => {
-    const changed = request as ClockingRequest
-    changed.auto2manual = true
-    addManualDescCode(changed, 'MODIFIED_CLOCKING_DETAIL')
+  const turnManual = (request: ClockingRequest) => {
+    request.auto2manual = true
+    addManualDescCode(request, 'MODIFIED_CLOCKING_DETAIL')
   }
   const askToModify = step('modify_warning_message', 'reopen', turnManual)
 

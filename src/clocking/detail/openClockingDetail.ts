@@ -22,7 +22,9 @@ async function inTurn(open: () => Promise<Detail | undefined>): Promise<boolean>
   return detail ? detail.closed : false
 }
 
-async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<Detail> {
+async function show(clocking: ClockingRequest, circumstances: Circumstances): Promise<Detail | undefined> {
+  // Lists of clockings also hold reports of hours, which have rules of their own.
+  if ((clocking.type as string) !== 'clocking') return undefined
   let hasChanged = false
   const { closed } = await openModal(() => import('@/templates/clocking/clocking-detail-modal.vue'), {
     ...circumstances,

@@ -57,8 +57,8 @@ export function useClockings(translate: (key: string) => string) {
     smallText: smallTexts(entry),
     rightText: periodText(entry.startDate, entry.stopDate, openEnd),
     rightTextClass: 'badge badge-light',
-    rightIcon: chevronForward,
-    action: () => void open(entry),
+    // A report of hours is no clocking that could be opened.
+    ...(entry.type !== 'time_report' && { rightIcon: chevronForward, action: () => void open(entry) }),
   })
 
   /** What waits for approval, then what has it; anything else is not listed. */

@@ -5,7 +5,7 @@ import { storedOnce } from '@/core/lostAnswers'
 import { refusalOf } from '@/requests/held/refusal'
 import { keepUnsent, takeUnsent } from '@/held/unsent'
 import { showSuccessToast } from '@/widgets/messages/toasts'
-import { isListed, mayHaveArrived } from '../arrival'
+import { hasArrived, mayHaveArrived } from '../arrival'
 import { ClockingPickers } from '../ClockingPickers'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
@@ -27,8 +27,8 @@ export interface ManualClockingOptions {
   day: Date
   /** The clockings on the screen, of which the new one must keep clear. */
   events: () => readonly ClockingWeekEvent[] | undefined
-  /** Loads them anew. */
-  reload: () => Promise<unknown>
+  /** Loads them anew; false when they could not be read. */
+  reload: () => Promise<boolean>
 }
 
 /** A clocking typed by hand for a past day, which a manager then approves. */
@@ -37,10 +37,10 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
   const clocking = ref((takeUnsent(kind) as ClockingRequest | undefined) ?? newManualClocking(day))
   onScopeDispose(keepUnsent(kind, () => clocking.value))
   const isSaving = ref(false)
-  const once = storedOnce(async () => {
-    await reload()
-    return isListed(clocking.value) ? clocking.value : undefined
-  }, mayHaveArrived)
+  const once = storedOnce(
+    async () => ((await hasArrived(clocking.value, reload)) ? clocking.value : undefined),
+    mayHaveArrived,
+  )
 
   function fault(): ClockingFault | undefined {
     const settings = clockingSettings()

@@ -1,8 +1,9 @@
 import type { AxiosInstance } from 'axios'
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { renderSVG } from 'uqr'
 import { httpEndpoint } from '@/core/backendAddress'
 import { rootScope } from '@/core/rootScope'
+import { phoneEvents } from '@/platform/phoneEvents'
 
 const SECONDS = 10
 /** Ten minutes; then whoever left the phone lying keeps the last code. */
@@ -16,9 +17,11 @@ const pictureOf = (text: string) => `data:image/svg+xml,${encodeURIComponent(ren
 /** The code with which the employee clocks at the company's kiosk, renewed for as long as it is shown. */
 export function KioskCode(client: AxiosInstance) {
   const picture = shallowRef<string>()
+  const hasFailed = ref(false)
   let timer: ReturnType<typeof setInterval> | undefined
 
   async function fetchCode(): Promise<void> {
+    hasFailed.value = false
     try {
       const { data } = await client.get<unknown>(`${httpEndpoint()}/qr_kiosk`, {
         params: { companies_id: rootScope.company?._id, mobile: true },
@@ -26,17 +29,22 @@ export function KioskCode(client: AxiosInstance) {
       picture.value = pictureOf(payloadOf(data))
     } catch (failure) {
       console.log('Error retrieving QR kiosk data:', failure)
+      hasFailed.value = true
     }
   }
 
+  let stopListening = () => {}
   function stop(): void {
     clearInterval(timer)
     timer = undefined
+    stopListening()
   }
 
   function start(): void {
     if (timer) return
     void fetchCode()
+    stopListening()
+    stopListening = phoneEvents.on('online', () => void fetchCode())
     // Companies that never chose have codes that change.
     if ((rootScope.company?.parametrization.dynamic_qr ?? true) === false) return
     let refreshes = 0
@@ -47,5 +55,6 @@ export function KioskCode(client: AxiosInstance) {
     }, SECONDS * 1000)
   }
 
-  return { picture, start, stop }
+  return { picture, hasFailed, fetchCode, start, stop }
 }
+export type KioskCode = ReturnType<typeof KioskCode>

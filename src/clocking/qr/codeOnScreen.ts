@@ -6,17 +6,17 @@ import { KioskCode } from './KioskCode'
 
 /** The code on a screen that lives on while another one covers it. */
 export function codeOnScreen(client: AxiosInstance) {
-  const { picture, start, stop } = KioskCode(client)
+  const code = KioskCode(client)
   let darken: (() => void) | undefined
 
   function show(): void {
     darken ??= brightScreen()
-    start()
+    code.start()
   }
   function hide(): void {
     darken?.()
     darken = undefined
-    stop()
+    code.stop()
   }
 
   const stops = [eventBus.on('qr-view-loaded', show), eventBus.on('qr-view-unloaded', hide)]
@@ -25,5 +25,5 @@ export function codeOnScreen(client: AxiosInstance) {
     hide()
   })
   show()
-  return { picture }
+  return code
 }

@@ -10,7 +10,7 @@ import { LoadDataService } from '@/shell/session/LoadDataService'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { clockingSettings } from '../clockingSettings'
 import { dayKey } from '../dayIndex'
-import type { Week } from '@/core/weeks'
+import { isWithin, type Week } from '@/core/weeks'
 import type { WeekPosition } from '../WeekPosition'
 import { managedPeople } from './managedPeople'
 import { readTeamWeek } from './readTeamWeek'
@@ -26,7 +26,10 @@ const withNeighbours = ({ start, end }: Week): Week => ({
 })
 
 /** The clockings of the people whom the user manages: from their records or, where the company says so, from the backend. */
-export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () => boolean) {
+export function TeamClockings(
+  { week }: Pick<WeekPosition, 'week'>,
+  { isShown, isOnScreen }: { isShown: () => boolean; isOnScreen: () => boolean },
+) {
   const isExternalUser = computed(() => KindOfEmployeeService.isExternal())
   const managed = computed(() =>
     managedPeople({
@@ -44,6 +47,11 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
   )
 
   const days = shallowRef<TeamDays>(new Map())
+  /** What `days` covers; others may hold clockings as well. */
+  const known = shallowRef<Week>()
+  const isKnown = (day: Date) => Boolean(known.value && isWithin(day, known.value))
+  /** The week could not be loaded: nobody knows whether there are clockings. */
+  const hasFailed = ref(false)
   const members = shallowRef<readonly TeamMember[]>([])
   const isLoading = ref(false)
   const pending = computed(() => pendingClockings(members.value))
@@ -61,6 +69,7 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     const own = ++latest
     const asked = week.value
     isLoading.value = true
+    hasFailed.value = false
     try {
       // What the user has tapped is drawn first: to ask for a whole company takes a while, too.
       await nextTurn()
@@ -68,13 +77,18 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
       const loaded = await loadMembers(asked)
       if (own !== latest) return
       const isOnPhone = loaded === people.value
-      const found = await teamDays(loaded, isOnPhone ? withNeighbours(asked) : asked)
+      const range = isOnPhone ? withNeighbours(asked) : asked
+      const found = await teamDays(loaded, range)
       if (own !== latest) return
       members.value = loaded
       days.value = found
+      known.value = range
     } catch {
       console.log("The team's clockings could not be loaded")
-      if (own === latest && !rootScope.noNetwork) showErrorMessage(t('toasts.clocking_load_fail'))
+      if (own !== latest) return
+      hasFailed.value = true
+      // Where there is nothing to show, the screen itself says why.
+      if (isKnown(asked.start) && isOnScreen()) showErrorMessage(t('toasts.clocking_load_fail'))
     } finally {
       if (own === latest) isLoading.value = false
     }
@@ -98,6 +112,8 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     isLoading.value = false
     members.value = []
     days.value = new Map()
+    known.value = undefined
+    hasFailed.value = false
   }
 
   async function readPeople(): Promise<void> {
@@ -126,9 +142,14 @@ export function TeamClockings({ week }: Pick<WeekPosition, 'week'>, isShown: () 
     people,
     pending,
     isLoading,
+    hasFailed,
+    /** Whether the shown week can be told to be empty. */
+    isWeekKnown: computed(() => isKnown(week.value.start)),
     load,
     refresh,
     clockingsOn: (day: Date): readonly TeamDayGroup[] => days.value.get(dayKey(day)) ?? [],
+    /** How many were at work; nothing while that is not known. */
+    countOn: (day: Date) => (isKnown(day) ? (days.value.get(dayKey(day))?.length ?? 0) : undefined),
   }
 }
 export type TeamClockings = ReturnType<typeof TeamClockings>

@@ -9,7 +9,7 @@ export async function openTeamDay(
   openOne: (requestId: string | undefined) => Promise<void> = openFromList,
 ): Promise<void> {
   if (clockings.length > 1) await go(screenState('clocking_person_detail'), { clockings })
-  else await openOne(clockings[0].request_id)
+  else if (clockings[0].type !== 'time_report') await openOne(clockings[0].request_id)
 }
 
 /** The lists behind keep what they were opened with; the team's week learns of a decision. */

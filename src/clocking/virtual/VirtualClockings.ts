@@ -8,7 +8,7 @@ import { SingleModal } from '@/widgets/modals/singleModal'
 import { showErrorToast, showSuccessMessage } from '@/widgets/messages/toasts'
 import { mayHaveArrived } from '../arrival'
 import { confirmedClocking } from './confirmedClocking'
-import { loadProposals, type VirtualClocking } from './proposals'
+import { areProposed, loadProposals, type VirtualClocking } from './proposals'
 import { VirtualRequestsService } from './VirtualRequestsService'
 
 type Proposed = { startDate?: Date | string }
@@ -16,7 +16,7 @@ type Proposed = { startDate?: Date | string }
 const instantOf = ({ startDate }: Proposed) => startDate && new Date(startDate).getTime()
 
 /** The clockings that are proposed to the user, until he confirms them. */
-export function VirtualClockings(reload: () => Promise<unknown>) {
+export function VirtualClockings(reload: () => Promise<boolean>) {
   const virtualPresences = ref<VirtualClocking[]>([])
   const modal = SingleModal()
   const { guarded, confirmDialogWithMessages } = oneStepAtATime()
@@ -24,33 +24,39 @@ export function VirtualClockings(reload: () => Promise<unknown>) {
   let mayBeStored = false
   let newest = 0
 
-  async function renew(): Promise<void> {
+  async function renew(): Promise<VirtualClocking[]> {
     const own = ++newest
-    try {
-      const proposals = await loadProposals()
-      if (own === newest) virtualPresences.value = proposals
-    } catch {
-      console.log('The proposed clockings could not be worked out')
-    }
+    const proposals = await loadProposals()
+    if (own === newest) virtualPresences.value = proposals
+    return proposals
   }
 
   /** Whoever leaves a company leaves its proposals behind. */
   watch(
+    () => rootScope.employee?._id,
+    () => (virtualPresences.value = []),
+  )
+  watch(
     () => [rootScope.employee, rootScope.company],
-    () => void renew(),
+    () => void renew().catch(() => console.log('The proposed clockings could not be worked out')),
     { immediate: true },
   )
   onScopeDispose(() => void modal.close())
 
   /** Those that have not become clockings meanwhile. */
   async function stillProposed(chosen: readonly VirtualClocking[]): Promise<VirtualClocking[]> {
-    await reload()
-    await renew()
+    const person = rootScope.employee?._id
+    const isRead = await reload()
+    const proposals = await renew()
     const instants = new Set(chosen.map(instantOf))
-    const left = virtualPresences.value.filter((proposal) => instants.has(instantOf(proposal)))
+    const isChosen = (proposal: VirtualClocking) => instants.has(instantOf(proposal))
     // The window may still show them, and the user need not tick them again.
-    for (const proposal of left) proposal.selected = true
-    return left
+    for (const proposal of virtualPresences.value.filter(isChosen)) proposal.selected = true
+    // Nothing is proposed to nobody either: that none is left says something only where his own could be read.
+    if (!isRead || !person || !areProposed() || rootScope.employee?._id !== person) {
+      throw new Error('Nobody knows whether the clockings have been stored')
+    }
+    return proposals.filter(isChosen)
   }
 
   async function store(chosen: readonly VirtualClocking[]): Promise<void> {

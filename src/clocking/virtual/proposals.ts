@@ -25,10 +25,12 @@ export function areProposed(): boolean {
   return Boolean(create_virtual_clocking || isChosen)
 }
 
-const proposalsOf = (worker: QuadrantWorker | undefined): VirtualClocking[] =>
-  (worker?.events ?? []).filter(
+function proposalsOf(worker: QuadrantWorker | undefined): VirtualClocking[] {
+  if (!worker) throw new Error('There is no account of the employee')
+  return worker.events.filter(
     (event): event is VirtualClocking => event.request_type === 'clocking' && Boolean(event.virtual),
   )
+}
 
 async function proposalsOfBackend(): Promise<VirtualClocking[]> {
   const year = new Date().getFullYear()

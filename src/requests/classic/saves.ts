@@ -15,11 +15,11 @@ import { showConflicts } from '../conflictsModal'
 import { oneStepAtATime, type DialogTexts } from '../confirmations'
 import type { RememberedScreen } from './wayBack'
 
-type Changes = Save['changes']
+type Changes<Held extends Request = Request> = Save<Held>['changes']
 
 /** The user has seen what stands in the way and wants the request stored all the same. */
 export const forced =
-  (changes?: Changes): Changes =>
+  <Held extends Request>(changes?: Changes<Held>): Changes<Held> =>
   (request) => {
     changes?.(request)
     request.force_conflict = true
@@ -38,7 +38,11 @@ export async function reloadRequest(stored?: Request): Promise<void> {
 }
 
 /** Stores the request on the screen: what its fields hold, and the steps of its way to a decision. */
-export function savesOf(held: HeldRequest, screen: RememberedScreen, failureText = 'toasts.save_fail') {
+export function savesOf<Held extends Request>(
+  held: HeldRequest<Held>,
+  screen: RememberedScreen,
+  failureText = 'toasts.save_fail',
+) {
   const { isBusy, guarded, confirmDialogWithMessages } = oneStepAtATime()
 
   /** While the times of a stored request are being changed one after the other, they may lie the wrong way round. */
@@ -57,7 +61,7 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen, failureText
   }
 
   /** True when the backend has what the screen shows; otherwise the user has been told. */
-  async function store(step: Save, isSilent = false): Promise<boolean> {
+  async function store(step: Save<Held>, isSilent = false): Promise<boolean> {
     if (held.request.value) restoreEmptied(held.request.value)
     const fault = (step.action ?? 'save') === 'save' && faultOfEdits()
     if (fault) {
@@ -95,16 +99,19 @@ export function savesOf(held: HeldRequest, screen: RememberedScreen, failureText
     store({ action }, Boolean(silent) && typeof silent !== 'object')
 
   /** For what shows by itself that it has been stored, such as a comment in its conversation; the screen stays. */
-  const saveQuietly = (changes?: Changes) => store({ changes }, true)
+  const saveQuietly = (changes?: Changes<Held>) => store({ changes }, true)
 
   /** The same for an entry in a list to which others add, too. */
-  const saveEntry = (changes: Changes) => store({ changes, addsToList: true }, true)
+  const saveEntry = (changes: Changes<Held>) => store({ changes, addsToList: true }, true)
 
-  const saveRequestWithAction = (action: RequestAction, changes?: Changes) => store({ action, changes })
+  const saveRequestWithAction = (action: RequestAction, changes?: Changes<Held>) => store({ action, changes })
 
   /** Asks first; does nothing while another step is under way. */
-  const saveRequestWithConfirmAndAction = (texts: DialogTexts, action: RequestAction, changes?: Changes) =>
-    guarded(() => confirmDialogWithMessages(texts, () => saveRequestWithAction(action, changes)))
+  const saveRequestWithConfirmAndAction = (
+    texts: DialogTexts,
+    action: RequestAction,
+    changes?: Changes<Held>,
+  ) => guarded(() => confirmDialogWithMessages(texts, () => saveRequestWithAction(action, changes)))
 
   /** By the document itself: not every stored one is shown, so places in the two lists differ. */
   async function changeDocStatus(

@@ -9,11 +9,13 @@ import type { RequestClient } from './holdRequest'
  * Files one new request, once. Where an earlier attempt turns out to have arrived, what was typed since is stored as a
  * change of it.
  */
-export function creationOf(client: Pick<RequestClient, 'upsert'>): RequestClient['upsert'] {
-  let sent: { request: Request; at: number }
+export function creationOf<Held extends Request>(
+  client: Pick<RequestClient<Held>, 'upsert'>,
+): RequestClient<Held>['upsert'] {
+  let sent: { request: Held; at: number }
   /** An earlier attempt, whose answer had got lost. */
-  let found: Request | undefined
-  const once = storedOnce(() => findSent(sent.request, sent.at))
+  let found: Held | undefined
+  const once = storedOnce(() => findSent(sent.request, sent.at) as Promise<Held | undefined>)
 
   return async (request, params) => {
     const typed = snapshotOf(request)

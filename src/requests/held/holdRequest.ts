@@ -3,12 +3,12 @@ import { holdRecord, type RecordClient, type Save as RecordSave } from '@/held/h
 import { creationOf } from './creation'
 
 /** How a generation of screens reads and writes requests: its resource client. */
-export type RequestClient = RecordClient<Request>
-export type Save = RecordSave<Request>
+export type RequestClient<Held extends Request = Request> = RecordClient<Held>
+export type Save<Held extends Request = Request> = RecordSave<Held>
 
 /** Holds the request that a screen shows; a new one is filed once, whatever becomes of the answers. */
-export function holdRequest(client: RequestClient) {
+export function holdRequest<Held extends Request = Request>(client: RequestClient<Held>) {
   const { record: request, ...held } = holdRecord(client, () => creationOf(client))
   return { request, ...held }
 }
-export type HeldRequest = ReturnType<typeof holdRequest>
+export type HeldRequest<Held extends Request = Request> = ReturnType<typeof holdRequest<Held>>

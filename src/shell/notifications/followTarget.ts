@@ -2,6 +2,7 @@ import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
+import { tellFailure } from '@/signin/tellFailure'
 import { isAt, nextArrival } from '../whereabouts'
 import { shiftNavigation } from './shiftNavigation'
 
@@ -55,7 +56,11 @@ export async function followTarget(
     if (isWanted()) await completeSession()
   } catch {
     console.log('The session could not be loaded for the notification')
-    if (isWanted()) stayWithShownCompany()
+    if (!isWanted()) return
+    // Whoever still wants it taps again; he must not be led away later from what he does by then.
+    setPending(undefined)
+    stayWithShownCompany()
+    await tellFailure()
     return
   }
   // It knows every kind of request, which the sign-in screen need not wait for.

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { defineComponent, h, nextTick, reactive, render, type Component } from 'vue'
 import { afterEach, describe, expect, test } from 'vitest'
+import ClockingTimes from '@/clocking/ClockingTimes.vue'
 import { calendarDay } from '@/core/dates'
 import BaseDate from './BaseDate.vue'
 import BaseDatePicker from './BaseDatePicker.vue'
@@ -45,6 +46,13 @@ describe.each(['America/Bogota', 'Europe/Madrid', 'Pacific/Auckland'])('in %s', 
     for (const text of ['2024-05-05', '', '0002-05-06', '2024-05-06']) await form.type(text)
     expect(told).toEqual([stored('2024-05-06')])
   })
+})
+
+test('a point in time shows the day of the phone, also at midnight elsewhere', () => {
+  process.env.TZ = 'America/Mexico_City'
+  const modelValue = stored('2024-05-05')
+  const form = show(() => [[ClockingTimes, { clocking: { data: { startDate: modelValue } } }]])
+  expect([form.shown(0), form.shown(1)]).toEqual(['2024-05-04', '18:00'])
 })
 
 function showShift() {
