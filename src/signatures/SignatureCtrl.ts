@@ -13,7 +13,7 @@ import { deviceRecord } from '@/core/deviceRecord'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import type { OpenModal } from '@/widgets/modals/modals'
 import { customAnnotationsOf } from './customAnnotations'
-import { isAlreadySigned, thereIsASignature } from './signatureRules'
+import { hasSigningFailed, isAlreadySigned, thereIsASignature } from './signatureRules'
 
 type Step = Parameters<AnyRequest['take']>[0]
 
@@ -145,10 +145,10 @@ export function SignatureCtrl(any: AnyRequest) {
     /** The image is there, but no document carries it yet. */
     signAgain: () =>
       any.guarded(() =>
-        visibly(
-          () => take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned),
-          'toasts.signature_error_try_again',
-        ),
+        visibly(async () => {
+          await take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned)
+          if (hasSigningFailed(any.request)) throw new Error('The signed version is empty again')
+        }, 'toasts.signature_error_try_again'),
       ),
     cancel: () =>
       any.guarded(() =>
