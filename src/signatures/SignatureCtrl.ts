@@ -33,9 +33,8 @@ export function SignatureCtrl(any: AnyRequest) {
   /** An image that did not arrive, as far as this phone knows, may be there all the same: it is sent again. */
   let hasSentImage = false
 
-  function previewFile(document: RequestDocument): void {
-    openedDocument.value = true
-    if (any.request) void showDocument(document, any.request)
+  async function previewFile(document: RequestDocument): Promise<void> {
+    if (any.request && (await showDocument(document, any.request))) openedDocument.value = true
   }
 
   /** True when it is done; otherwise the user reads why not, and can try again. */

@@ -103,7 +103,7 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
     async prepareForSignature(): Promise<boolean> {
       if (signature.openedDocument) return asks('confirm_review', 'confirm')
       const [first] = any.request?.documents ?? []
-      if ((await asks('review_doc', 'review')) && first) signature.previewFile(first)
+      if ((await asks('review_doc', 'review')) && first) void signature.previewFile(first)
       return false
     },
   })
