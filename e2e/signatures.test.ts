@@ -67,7 +67,7 @@ test('a document is signed once, with what was filled in, whatever happens to th
 
   // Looked at and left again, it is still filled in.
   const place = page.url()
-  for (const _ of [1, 2]) {
+  for (let visit = 0; visit < 2; visit++) {
     await page.getByRole('button', { name: 'Atrás' }).filter({ visible: true }).click()
     await sign.waitFor({ state: 'detached' })
     await page.evaluate((address) => location.assign(address), place)
