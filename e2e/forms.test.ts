@@ -60,6 +60,22 @@ test('a test is answered once, also when it could not be closed at first, and th
 
   await page.getByRole('button', { name: 'Mostrar resultado' }).click()
   await page.getByText('Resultado: 4 / 4').waitFor()
+
+  // Given back to her, it takes what she ticks otherwise.
+  await boss.evaluate((id) => {
+    const headers = { 'content-type': 'application/json' }
+    return fetch(`/api/requests/${id}?action=reopen`, { method: 'PUT', headers, body: '{"_patch":{}}' })
+  }, safetyTest)
+  const again = await openTest('ana.ruiz@miravalle.example')
+  await again.getByRole('button', { name: 'Responder cuestionario' }).click()
+  const goOn = again.getByRole('button', { name: 'Siguiente' })
+  await goOn.click()
+  await again.getByText('Calzado').click()
+  await goOn.click()
+  await goOn.click()
+  await again.getByRole('button', { name: 'Enviar respuestas' }).click()
+  await again.getByRole('button', { name: 'Mostrar resultado' }).click()
+  await again.getByText('Resultado: 2 / 4').waitFor()
 })
 
 test('answers whose arrival is uncertain are stored once, also after the form was put away', async () => {

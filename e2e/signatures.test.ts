@@ -65,6 +65,18 @@ test('a document is signed once, with what was filled in, whatever happens to th
   await modal(page).getByLabel('Talla').fill('M')
   await tap(page, 'Cerrar')
 
+  // Looked at and left again, it is still filled in.
+  const place = page.url()
+  for (let visit = 0; visit < 2; visit++) {
+    await page.getByRole('button', { name: 'Atrás' }).filter({ visible: true }).click()
+    await sign.waitFor({ state: 'detached' })
+    await page.evaluate((address) => location.assign(address), place)
+    await page.getByRole('button', { name: 'Revisar documento antes de firmar' }).click()
+    await tap(page, 'Cerrar')
+    await page.locator('ion-modal').waitFor({ state: 'detached' })
+    await sign.waitFor()
+  }
+
   // Cleared, there is nothing to sign with.
   await sign.click()
   await draw(page)
@@ -106,6 +118,20 @@ test('a document is signed once, with what was filled in, whatever happens to th
   }, withFields)
   const values = record.documents.flatMap(({ annotations }) => annotations ?? []).map(({ value }) => value)
   expect(values.slice(0, 2)).toEqual(['SN-42', 'M'])
+})
+
+test('a signed version without content is no success', async () => {
+  const { plain } = await samples()
+  const page = await openRead(plain)
+  await page.route(`**/api/requests/${plain}?*`, async (route) => {
+    const reply = await route.fetch()
+    await route.fulfill({ body: (await reply.text()).replace('"file_length":48000', '"file_length":0') })
+  })
+  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(page)
+  await tap(page, 'Firmar')
+  await page.getByText('Se ha producido un error al firmar el documento').waitFor()
+  expect(await page.getByText('Firmado').count()).toBe(0)
 })
 
 test('what another phone has signed meanwhile is not signed again', async () => {

@@ -32,8 +32,10 @@ export interface TypeDisplay {
   dateFormat?(signed?: boolean): string | undefined
 }
 
-const dateText = ({ date }: Pick<DocumentEntry, 'date'>, format: string | undefined): string =>
-  date && format ? dayjs(calendarDay(date)).format(format) : ''
+function dateText({ date }: Pick<DocumentEntry, 'date'>, format: string | undefined): string {
+  const day = calendarDay(date)
+  return day && format ? dayjs(day).format(format) : ''
+}
 
 /** What a list says of a document. */
 export function documentTexts(

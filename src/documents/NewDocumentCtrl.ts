@@ -83,7 +83,7 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
       close()
     } catch (error) {
       console.error('The document has not been stored', error)
-      if (isNewer) showErrorToast()
+      showErrorToast()
     } finally {
       isSending.value = false
       hideLoading()

@@ -36,23 +36,27 @@ export function shownName(name: string): string {
 
 /**
  * Shows a document in the phone's program for it. `readMap` is what the caller has marked the document read in: it is
- * stored once the file is there.
+ * stored once the file is there. False when it could not be fetched, which the user is told.
  */
 export async function downloadAndShowPDF(
   document: DocumentEntry,
   holderId: string | undefined,
   entity = 'requests',
   readMap?: ReadDocumentsMap,
-): Promise<void> {
+): Promise<boolean> {
   const session = sessionSignal()
   const companyID = persistentStorage.get('companyID')
   const path = await fetchShownFile({ ...document, holder_id: holderId ?? document.holder_id }, entity)
   // A document that took long must not open for the next user, nor in another company.
-  if (session.aborted || persistentStorage.get('companyID') !== companyID) return
-  if (!path) return tell('pdf.alerts.error_try_again')
+  if (session.aborted || persistentStorage.get('companyID') !== companyID) return true
+  if (!path) {
+    await tell('pdf.alerts.error_try_again')
+    return false
+  }
   // What the backend misses now, it gets with the next document.
   void readDocumentsService.persist(readMap).catch(() => {})
   await show(path, document.name)
+  return true
 }
 
 async function fetchShownFile(document: DocumentEntry, entity: string): Promise<string | undefined> {
@@ -95,17 +99,27 @@ async function show(path: string, name: string): Promise<void> {
 
 const entities: Record<string, string | undefined> = { task: 'human_tasks', employees: 'employees' }
 
-/** Shows a picture on the whole screen. `kind` is that of the record that holds it: a request unless said. */
+/**
+ * Shows a picture on the whole screen. `kind` is that of the record that holds it: a request unless said. False when it
+ * could not be shown, which the user is told.
+ */
 export async function showFullImage(
   document: DocumentEntry,
   holderId: string | undefined,
   kind?: string,
-): Promise<void> {
+): Promise<boolean> {
+  const session = sessionSignal()
+  showLoading()
   try {
     const cache = new DocumentCacheService(entities[kind ?? ''] ?? 'requests')
     const path = await cache.getDocument({ ...document, holder_id: holderId })
-    await showPhoto(webView.toLocalAddress(path), t('common.close'))
+    if (!session.aborted) await showPhoto(webView.toLocalAddress(path), t('common.close'))
+    return true
   } catch (error) {
     console.error('error displaying full image', error)
+  } finally {
+    hideLoading()
   }
+  if (!session.aborted) await tell('pdf.alerts.error_try_again')
+  return false
 }

@@ -11,14 +11,18 @@ export async function openSectionDocument(document: DocumentEntry, group: Docume
   // A notification that starts the app is quicker than the marks.
   if (!rootScope.read_documents_map) await readDocumentsService.arrival()
   const { company, employee, read_documents_map: map } = rootScope
-  markDocumentRead(document, group)
-  if (group === 'company') {
-    return downloadAndShowPDF(document, company?._id, 'companies', employee?._id ? map : undefined)
+  const takeMarkBack = markDocumentRead(document, group)
+  const show = async () => {
+    if (group === 'company') {
+      return downloadAndShowPDF(document, company?._id, 'companies', employee?._id ? map : undefined)
+    }
+    if (group === 'payroll' || getExtension(document.name) === 'pdf') {
+      return downloadAndShowPDF(document, employee?._id, 'employees', map)
+    }
+    if (!(await showFullImage(document, employee?._id, 'employees'))) return false
+    // A mark that the backend misses now, it gets with the next one.
+    void readDocumentsService.persist(map).catch(() => {})
+    return true
   }
-  if (group === 'payroll' || getExtension(document.name) === 'pdf') {
-    return downloadAndShowPDF(document, employee?._id, 'employees', map)
-  }
-  // A mark that the backend misses now, it gets with the next one.
-  void readDocumentsService.persist(map).catch(() => {})
-  return showFullImage(document, employee?._id, 'employees')
+  if (!(await show())) takeMarkBack()
 }

@@ -72,7 +72,7 @@ async function agrees(document: DocumentEntry, fileTypes: 'employeeFileTypes' | 
   )
 }
 
-/** Asks first. A failure is told by the newer view only; in both the document stays. */
+/** Asks first. */
 export async function askAndDeleteOwnDocument(
   document: DocumentEntry,
   { isNewer }: Generation = {},
@@ -87,7 +87,7 @@ export async function askAndDeleteOwnDocument(
     eventBus.emit('doRefreshTabsCtrl')
     if (isNewer) showSuccessToast()
   } catch {
-    if (isNewer) showErrorToast()
+    showErrorToast()
   } finally {
     hideLoading()
   }

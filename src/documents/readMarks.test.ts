@@ -43,6 +43,12 @@ test('an opened document lowers its badge once, and the dot of the news goes wit
   expect([rootScope.trainingDocsBadge, DocumentBadgeState.newNotificationBubble.value]).toEqual([1, false])
 })
 
+test('a document that does not come is unread again', () => {
+  const takeMarkBack = markDocumentRead(payslip, 'payroll')
+  takeMarkBack()
+  expect([isRead(payslip, rootScope.read_documents_map!), rootScope.payrollDocsBadge]).toEqual([false, 1])
+})
+
 test('who starts without a map gets one of his own', async () => {
   markDocumentRead(payslip, 'payroll')
   await readDocumentsService.persist(rootScope.read_documents_map)

@@ -17,12 +17,20 @@ export const countUnread = (documents: readonly Document[] = [], map: ReadDocume
 
 /**
  * Notes that the document has been opened. The map is not stored: that is for whoever shows the document, once it is
- * there. Before the map is known, or without an employee who could have read anything, nothing is noted.
+ * there. Before the map is known, or without an employee who could have read anything, nothing is noted. Gives the
+ * function that takes it back, for a document that does not come.
  */
-export function markDocumentRead(document: Document, group: DocumentGroupName): void {
+export function markDocumentRead(document: Document, group: DocumentGroupName): () => void {
   const map = rootScope.read_documents_map
-  if (!map || !rootScope.employee?._id || isRead(document, map)) return
-  map[notificationKey(document)] = { read_date: new Date() }
+  if (!map || !rootScope.employee?._id || isRead(document, map)) return () => {}
+  const key = notificationKey(document)
+  map[key] = { read_date: new Date() }
   const { badge } = documentGroups[group]
   rootScope[badge] = Math.max(0, (rootScope[badge] ?? 0) - 1)
+  return () => {
+    // Marks that were loaded meanwhile have taken it over, and are counted anew by themselves.
+    if (rootScope.read_documents_map !== map) return
+    delete map[key]
+    rootScope[badge] = (rootScope[badge] ?? 0) + 1
+  }
 }

@@ -55,7 +55,8 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
       if (formId) stored = await forms.detail(formId)
       else if (isUncertain) stored = await findSent()
       isUncertain = false
-      return stored?.form
+      // What changes is found by comparing with what is stored.
+      return snapshotOf(stored?.form)
     },
     progress: (): Progress => ({ formId: stored?._id ?? formId, isUncertain }),
 

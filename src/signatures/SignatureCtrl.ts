@@ -13,7 +13,7 @@ import { deviceRecord } from '@/core/deviceRecord'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import type { OpenModal } from '@/widgets/modals/modals'
 import { customAnnotationsOf } from './customAnnotations'
-import { isAlreadySigned, thereIsASignature } from './signatureRules'
+import { hasSigningFailed, isAlreadySigned, thereIsASignature } from './signatureRules'
 
 type Step = Parameters<AnyRequest['take']>[0]
 
@@ -33,9 +33,8 @@ export function SignatureCtrl(any: AnyRequest) {
   /** An image that did not arrive, as far as this phone knows, may be there all the same: it is sent again. */
   let hasSentImage = false
 
-  function previewFile(document: RequestDocument): void {
-    openedDocument.value = true
-    if (any.request) void showDocument(document, any.request)
+  async function previewFile(document: RequestDocument): Promise<void> {
+    if (any.request && (await showDocument(document, any.request))) openedDocument.value = true
   }
 
   /** True when it is done; otherwise the user reads why not, and can try again. */
@@ -145,10 +144,10 @@ export function SignatureCtrl(any: AnyRequest) {
     /** The image is there, but no document carries it yet. */
     signAgain: () =>
       any.guarded(() =>
-        visibly(
-          () => take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned),
-          'toasts.signature_error_try_again',
-        ),
+        visibly(async () => {
+          await take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned)
+          if (hasSigningFailed(any.request)) throw new Error('The signed version is empty again')
+        }, 'toasts.signature_error_try_again'),
       ),
     cancel: () =>
       any.guarded(() =>

@@ -16,7 +16,10 @@ export function customAnnotationsOf(request: () => Request | undefined) {
     () => request()?._id,
     (id) => {
       const written = id ? takeWritten(purpose()) : undefined
-      if (written) Object.assign(typed, written)
+      if (!written) return
+      Object.assign(typed, written)
+      // Whoever only looks in and leaves again finds it there the next time, too.
+      putAside(purpose(), typed)
     },
     { immediate: true },
   )

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest'
 import type { RequestDocument } from '@/core/types'
-import { annotationsOf, documentsToSign, isAlreadySigned, signedFileIsCorrect } from './signatureRules'
+import {
+  annotationsOf,
+  documentsToReview,
+  documentsToSign,
+  hasSigningFailed,
+  isAlreadySigned,
+  signedFileIsCorrect,
+} from './signatureRules'
 
 const file = (type: string, more: Partial<RequestDocument> = {}): RequestDocument => ({
   type,
@@ -11,14 +18,15 @@ const file = (type: string, more: Partial<RequestDocument> = {}): RequestDocumen
 const signed = (more: Partial<RequestDocument> = {}) =>
   file('contract', { signed: true, file_length: 9, ...more })
 
-test.each<[string, RequestDocument[], boolean, boolean]>([
+test.each<[string, RequestDocument[], boolean, boolean, boolean?]>([
   ['only the drawn signature is there', [file('contract'), file('signature')], false, false],
-  ['the signed version is empty', [file('contract'), signed({ file_length: 0 })], false, false],
+  ['the signed version is empty', [file('contract'), signed({ file_length: 0 })], false, false, true],
   ['the signed version is there', [file('contract'), signed()], true, true],
   ['its length is not told', [signed({ file_length: undefined })], true, true],
   ['there are two of them', [signed(), signed()], true, false],
-])('%s', (_, documents, isSigned, isCorrect) => {
-  expect([isAlreadySigned({ documents }), signedFileIsCorrect({ documents })]).toEqual([isSigned, isCorrect])
+])('%s', (_, documents, isSigned, isCorrect, hasFailed = false) => {
+  const standing = [isAlreadySigned, signedFileIsCorrect, hasSigningFailed].map((rule) => rule({ documents }))
+  expect(standing).toEqual([isSigned, isCorrect, hasFailed])
 })
 
 test('the signer reads the papers and fills in their texts, and sees nothing that is the backend’s own', () => {
@@ -29,7 +37,10 @@ test('the signer reads the papers and fills in their texts, and sees nothing tha
     file('pdf_image', { annotations }),
     file('proof.OTS'),
     signed({ file_length: 0 }),
+    file('signature_form'),
+    file('signature'),
   ]
   expect(documentsToSign({ documents })).toEqual([documents[0]])
+  expect(documentsToReview({ documents })).toEqual([documents[0], documents[5]])
   expect(annotationsOf({ documents })).toEqual([annotations[0]])
 })

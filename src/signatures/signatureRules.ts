@@ -15,11 +15,20 @@ const isSigned = ({ signed, file_length }: RequestDocument) => signed === true &
 
 export const isAlreadySigned = (request: Papers): boolean => documentsOf(request).some(isSigned)
 
+/** The backend has tried to sign, and nothing came of it. */
+export const hasSigningFailed = (request: Papers): boolean =>
+  !isAlreadySigned(request) && documentsOf(request).some(({ signed }) => signed === true)
+
 /** What has to be read before it is signed. */
-export const documentsToSign = (request: Papers): RequestDocument[] =>
+export const documentsToReview = (request: Papers): RequestDocument[] =>
   documentsOf(request).filter(
-    (document) => !document.signed && !isOfType(document, 'signature', 'ots', 'pdf_image'),
+    (document) =>
+      !document.signed && document.type !== 'signature' && !isOfType(document, 'ots', 'pdf_image'),
   )
+
+/** Those that everybody sees: a type that speaks of signatures is between the backend and the signer. */
+export const documentsToSign = (request: Papers): RequestDocument[] =>
+  documentsToReview(request).filter((document) => !isOfType(document, 'signature'))
 
 export const signedDocuments = (request: Papers): RequestDocument[] =>
   documentsOf(request).filter((document) => document.signed === true && !isOfType(document, 'ots'))

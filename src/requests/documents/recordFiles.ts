@@ -58,8 +58,8 @@ export async function confirmRemoval(): Promise<boolean> {
   return answer === 1
 }
 
-/** Pictures open on the whole screen, everything else in the phone's program for it. */
-export const showDocument = (document: RequestDocument, holder: DocumentHolder): Promise<void> =>
+/** Pictures open on the whole screen, everything else in the phone's program for it. False when it could not be fetched. */
+export const showDocument = (document: RequestDocument, holder: DocumentHolder): Promise<boolean> =>
   isFileType(document.name) === 'image'
     ? showFullImage(document, holder._id, holder.type)
     : downloadAndShowPDF(document, holder._id, entityOf(holder))

@@ -4,6 +4,7 @@ import { rootScope } from '@/core/rootScope'
 import { onlyNullOrUndefined } from '@/core/text'
 import type { DocumentEntry, FileType, Request } from '@/core/types'
 import { eventBus } from '@/core/eventBus'
+import { newestFirst } from '@/documents/documentOrder'
 import { openSectionDocument } from '@/documents/openSectionDocument'
 import { t } from '@/l10n/translator'
 import { camera_options, type PictureOptions } from '@/platform/camera'
@@ -15,8 +16,6 @@ import type { Signature } from '../SignatureCtrl'
 
 const ofTypes = (documents: readonly DocumentEntry[] | undefined, types: readonly FileType[] | undefined) =>
   (onlyNullOrUndefined(documents, 'signed') ?? []).filter(({ type }) => findBy(types, 'type', type))
-
-const dayOf = ({ date }: DocumentEntry) => new Date(date ?? 0).getTime()
 
 /** True when the first button, which the family calls `agree`, was pressed. */
 async function asks(family: string, agree: string): Promise<boolean> {
@@ -86,9 +85,7 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
       ofTypes(rootScope.userCompanyDocuments, rootScope.signDocumentsFileTypes),
     ),
     personalDocuments: computed(() =>
-      ofTypes(rootScope.employee?.documents, rootScope.userSignDocumentsFileTypes).sort(
-        (one, other) => dayOf(other) - dayOf(one),
-      ),
+      newestFirst(ofTypes(rootScope.employee?.documents, rootScope.userSignDocumentsFileTypes)),
     ),
     isReady: computed(() =>
       any.attachments.length ? Boolean(attachSignDocument.type) : Boolean(selectedFile.value),
@@ -106,7 +103,7 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
     async prepareForSignature(): Promise<boolean> {
       if (signature.openedDocument) return asks('confirm_review', 'confirm')
       const [first] = any.request?.documents ?? []
-      if ((await asks('review_doc', 'review')) && first) signature.previewFile(first)
+      if ((await asks('review_doc', 'review')) && first) void signature.previewFile(first)
       return false
     },
   })

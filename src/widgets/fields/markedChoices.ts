@@ -28,12 +28,15 @@ export const choiceDefaults = { labelCode: 'label', trackBy: 'code', border: tru
 export const keyOf = (option: object, trackBy?: string): unknown =>
   trackBy ? fieldOf(option, trackBy) : option
 
+/** What is said of a marked row: colours alone tell not everybody. */
+export const markTexts = { right: 'surveys.right-answer', wrong: 'surveys.wrong-answer' } as const
+
 /** The class of a row; nothing is marked while the right answers are not known. */
 export function markOf(
   { isShowingRightAnswers, rightAnswers }: ChoiceProps,
   isRight: boolean,
   isChosen: boolean,
-): string | undefined {
+): keyof typeof markTexts | undefined {
   if (!isShowingRightAnswers || !rightAnswers) return undefined
   if (isRight) return 'right'
   return isChosen ? 'wrong' : undefined
