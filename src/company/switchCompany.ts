@@ -1,7 +1,7 @@
 import { askForCompany, stayWithShownCompany } from '@/core/activeCompany'
 import { appStore } from '@/core/appStore'
 import { matchAppIcon } from '@/core/companyIcon'
-import { defaultFilterOf } from '@/core/defaultFilter'
+import { defaultFilterOf } from '@/requests/inbox/defaultFilter'
 import { eventBus } from '@/core/eventBus'
 import { showLoading } from '@/core/loadingOverlay'
 import { dropScreens } from '@/core/navigation'

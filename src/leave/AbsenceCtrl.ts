@@ -3,7 +3,7 @@ import { t } from '@/l10n/translator'
 import { showConfirm } from '@/platform/dialogs'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { dialogTexts } from '@/requests/confirmations'
-import { getAbsenceLabel, getAbsenceLabelLimit } from './absence/absenceTypes'
+import { getAbsenceLabel, getAbsenceLabelLimit } from './classicAbsence/absenceTypes'
 
 const texts = (question: string) => dialogTexts(`absence_detail.${question}_warning_message`)
 

@@ -3,8 +3,8 @@ import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { WizardHandler } from '@/widgets/wizard/WizardHandler'
-import { absenceSettings, allowedAbsenceTypes, skipsDocument } from './absence/absenceTypes'
-import { changeType, isInvalidDates, stepsOfAbsence } from './absence/newAbsence'
+import { absenceSettings, allowedAbsenceTypes, skipsDocument } from './classicAbsence/absenceTypes'
+import { changeType, isInvalidDates, stepsOfAbsence } from './classicAbsence/newAbsence'
 
 /** Filing an absence, step by step. */
 export function NewAbsenceCtrl(any: AnyRequest) {

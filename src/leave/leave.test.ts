@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { rootScope } from '@/core/rootScope'
 import type { Company } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { isInvalidDates, stepsOfAbsence } from './absence/newAbsence'
+import { isInvalidDates, stepsOfAbsence } from './classicAbsence/newAbsence'
 import { NewAbsenceCtrl } from './NewAbsenceCtrl'
 import { balanceOfYear, twoDecimals } from './vacation/balanceTexts'
 

@@ -9,6 +9,7 @@ import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import type { HeldRequest, Save } from '../held/holdRequest'
 import { restoreEmptied } from '../held/emptied'
+import { forced } from '../held/forced'
 import { refusalOf } from '../held/refusal'
 import { lastNoTime } from '../rules/daysOrHours'
 import { showConflicts } from '../conflictsModal'
@@ -16,14 +17,6 @@ import { oneStepAtATime, type DialogTexts } from '../confirmations'
 import type { RememberedScreen } from './wayBack'
 
 type Changes<Held extends Request = Request> = Save<Held>['changes']
-
-/** The user has seen what stands in the way and wants the request stored all the same. */
-export const forced =
-  <Held extends Request>(changes?: Changes<Held>): Changes<Held> =>
-  (request) => {
-    changes?.(request)
-    request.force_conflict = true
-  }
 
 const setApproved =
   (approved: boolean): Changes =>

@@ -7,10 +7,11 @@ import { t } from '@/l10n/translator'
 import { promptForRating } from '@/widgets/messages/promptForRating'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import type { HeldRequest, Save } from '../held/holdRequest'
+import { forced } from '../held/forced'
 import { refusalOf } from '../held/refusal'
 import { showConflicts } from '../conflictsModal'
 import { dialogTexts } from '../confirmations'
-import { forced, reloadRequest, type savesOf } from './saves'
+import { reloadRequest, type savesOf } from './saves'
 
 interface Surroundings {
   /** Sends the pictures that the form has gathered; false when one did not arrive. */

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { isModuleAllowedEmployee } from '@/core/accessRules'
-import { defaultFilterOf } from '@/core/defaultFilter'
+import { defaultFilterOf } from '@/requests/inbox/defaultFilter'
 import { eventBus } from '@/core/eventBus'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'

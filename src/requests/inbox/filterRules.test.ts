@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { appStore } from '@/core/appStore'
-import { defaultFilterOf } from '@/core/defaultFilter'
+import { defaultFilterOf } from '@/requests/inbox/defaultFilter'
 import { rootScope } from '@/core/rootScope'
 import type { InboxFilter, Request } from '@/core/types'
 import { validationGroups } from './bulkRules'

@@ -1,4 +1,4 @@
-import { everywhere } from '@/core/defaultFilter'
+import { everywhere } from '@/requests/inbox/defaultFilter'
 import type { InboxFilter, InboxMode, Request } from '@/core/types'
 import { kindOf } from '../kinds'
 import { plainStatus } from '../rules/status'

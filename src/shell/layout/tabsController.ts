@@ -8,7 +8,7 @@ import { phoneEvents } from '@/platform/phoneEvents'
 import { tellFailure } from '@/signin/tellFailure'
 import { registerUser, sendDeviceRecord } from '@/core/deviceRecord'
 import { reloadSession, sessionLoaded } from '../session/reloadSession'
-import { defaultFilterOf } from '@/core/defaultFilter'
+import { defaultFilterOf } from '@/requests/inbox/defaultFilter'
 import { screenEntered } from './screenEntry'
 import { updateDocs } from './updateDocs'
 

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { describedTypes, familyTypes } from './describedTypes'
+import { describedTypes, familyTypes } from '../describedTypes'
 import DescriptionFields from './DescriptionFields.vue'
 import FamilyFields from './FamilyFields.vue'
 import MovingFields from './MovingFields.vue'

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { describedTypes, familyTypes } from '../absence/describedTypes'
+import { describedTypes, familyTypes } from '../describedTypes'
 import Description from './Description.vue'
 import FamilyCommon from './FamilyCommon.vue'
 
