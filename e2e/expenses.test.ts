@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { receipt } from '../backend/files/pictures.ts'
 import { signIn, useApp } from './app.ts'
-import { phone } from './phone.ts'
+import { phone, type PhoneInHand } from './phone.ts'
 
 const app = useApp()
 
@@ -87,12 +87,15 @@ test('a receipt that has not arrived is sent by the next tap, also after the end
   await signIn(page, 'ana.ruiz@miravalle.example')
   await openForm()
   await form.locator('.pictures img').waitFor()
+  const dropped = () => page.evaluate(() => (quorvelinPhone as unknown as PhoneInHand).dropped.length)
+  expect(await dropped()).toBe(0)
 
   app.backend.forgetReceived()
   await send.click()
   await page.locator('ion-modal').first().waitFor({ state: 'detached' })
   expect(saves()).toHaveLength(0)
   expect(app.backend.received().filter(({ address }) => address.includes('/files/requests'))).toHaveLength(1)
+  expect(await dropped()).toBe(1)
 })
 
 test('from the history an expense is corrected and canceled, and its month follows', async () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { CallFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import { beginSession, leaveSession } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
@@ -71,6 +72,23 @@ test('a decision that was not stored does not travel with the next save', async 
   await turn()
   expect(client.calls[1].params).toEqual({ action: 'save' })
   expect(client.calls[1].sent.data).toEqual({ description: 'typed meanwhile' })
+})
+
+test.each([
+  ['their own step', 'me@x', 'pending', true],
+  ["somebody else's", 'boss@x', 'canceled', false],
+])('after a refused decision the record is read anew; its history tells %s', async (_, by, status, isTaken) => {
+  localStorage.setItem('quorvelin-userEmail', '"Me@x"')
+  const bpm_history = [{ ts: new Date(0), by, action: { name: 'close' } }]
+  client.detail.mockResolvedValueOnce(
+    client.received({ _id: 'r', type: 'absence', status, bpm_history, data: { description: 'one' } }),
+  )
+  data().description = 'typed'
+  const close = held.save({ action: 'close' })
+  await turn()
+  client.calls[0].refuse(new CallFailure('refused', 400))
+  expect(await close.then(Boolean, () => false)).toBe(isTaken)
+  expect(held.request.value).toMatchObject({ status, data: { description: 'typed' } })
 })
 
 test('an answer for the former request does not show on the next one', async () => {
