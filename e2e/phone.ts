@@ -81,7 +81,10 @@ function installPhone({
         check.answer = (passes) => (passes ? resolve() : reject(new Error('not recognised')))
       }),
   }
-  const camera: Camera = { takePicture: async () => pictures.shift(), cleanUp: async (picture = 'all') => void dropped.push(picture) }
+  const camera: Camera = {
+    takePicture: async () => pictures.shift(),
+    cleanUp: async (picture = 'all') => void dropped.push(picture),
+  }
   const display: Display = {
     brightness: async () => screen.brightness,
     setBrightness: async (value) => void (screen.brightness = value),

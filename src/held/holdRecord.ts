@@ -2,7 +2,8 @@ import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import type { BackendRecord, RequestAction } from '@/core/types'
-import { carryEdits, differInLists } from './carryEdits'
+import { carryEdits, differInLists, type Fields } from './carryEdits'
+import { undoRepeats } from './undoRepeats'
 import { keepWritten, takeWritten } from './unsent'
 
 /** A record that a screen shows and changes: a request, a task. */
@@ -161,12 +162,15 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     }
     try {
       const query = { ...params, action: action ?? 'save' }
-      const reply = await (before._id
-        ? client.upsert(addsToList ? before : await withNewestLists(before), query)
-        : own.create(before, query))
+      const posted = id && !addsToList ? await withNewestLists(before) : before
+      const reply = await (id ? client.upsert(posted, query) : own.create(posted, query))
+      const isRepeated = await undoRepeats(posted._original, snapshotOf(posted), reply as Fields)
       carryEdits(sent, snapshotOf(own.record.value), reply)
       own.record.value = reply
       if (id) takeWritten(purposeOf(id))
+      own.withoutStep = undefined
+      // Should that fail, the lists are edits like any other, and go with the next save.
+      if (isRepeated) await saveNow(own, {}).catch(() => {})
       return own.record.value
     } catch (failure) {
       if (own.withoutStep) own.record.value = own.withoutStep()
