@@ -27,8 +27,9 @@ export interface Camera {
 const folder = 'taken_pictures'
 
 async function moveToFolder(path: string): Promise<string> {
-  if (!fileStore) return path
-  const moved = await fileStore.copy(path, `${folder}/${Date.now()}.jpg`)
+  // A picture that cannot be moved is still worth sending.
+  const moved = await fileStore?.copy(path, `${folder}/${Date.now()}.jpg`).catch(() => undefined)
+  if (!moved) return path
   await Filesystem.deleteFile({ path }).catch(() => console.log('The camera keeps its own file'))
   return moved
 }
