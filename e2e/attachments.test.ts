@@ -100,9 +100,10 @@ test('a new request is stored once, by its first picture, however often the othe
   await attach(page)
   await attach(page)
   app.backend.answer(uploads, { method: 'POST', status: 503 })
-  app.backend.answer(uploads, { method: 'POST' })
+  app.backend.answer(uploads, { method: 'POST', delay: 500 })
   const send = page.getByRole('button', { name: 'Adjuntar documentos' })
   await send.click()
+  expect(await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).isDisabled()).toBe(true)
   await page.locator('ion-toast').waitFor()
   expect(await page.locator('.pictures img').count()).toBe(1)
 

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { receipt } from '../backend/files/pictures.ts'
 import { signIn, useApp } from './app.ts'
-import { phone } from './phone.ts'
+import { phone, type PhoneInHand } from './phone.ts'
 
 const app = useApp()
 
@@ -58,6 +58,44 @@ test('a receipt is read, stays typed while it cannot be sent, and is filed once'
   await expect
     .poll(() => app.backend.received().filter(({ address }) => address.includes('/files/')).length)
     .toBe(1)
+})
+
+test('a receipt that has not arrived is sent by the next tap, also after the end of the session', async () => {
+  const page = await open('lunch')
+  const openForm = async () => {
+    await page.getByText('Trámites', { exact: true }).click()
+    await page.getByRole('button', { name: 'Crear trámite' }).first().click()
+    await page.locator('ion-modal').getByText('Gasto', { exact: true }).click()
+  }
+  await openForm()
+  const form = page.locator('ion-modal').last()
+  const send = form.getByRole('button', { name: 'Enviar' })
+  await form.getByRole('button', { name: 'Pulsa aquí para adjuntar foto' }).click()
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Cámara' }).click()
+  await expect.poll(() => form.getByLabel('Importe').inputValue()).toMatch(/\d/)
+
+  const uploads = '/api/files/requests/*'
+  app.backend.forgetReceived()
+  app.backend.answer(uploads, { method: 'POST', status: 503 })
+  await send.click()
+  await page.locator('ion-toast').getByText('falta una foto').waitFor()
+  // What was stored has the session loaded anew, which is no part of this.
+  await expect.poll(() => app.backend.received().at(-1)?.address).toMatch(/notifications/)
+  app.backend.endSessions()
+  await send.click()
+  await page.waitForFunction(() => !document.querySelector('ion-modal'))
+  await signIn(page, 'ana.ruiz@miravalle.example')
+  await openForm()
+  await form.locator('.pictures img').waitFor()
+  const dropped = () => page.evaluate(() => (quorvelinPhone as unknown as PhoneInHand).dropped.length)
+  expect(await dropped()).toBe(0)
+
+  app.backend.forgetReceived()
+  await send.click()
+  await page.locator('ion-modal').first().waitFor({ state: 'detached' })
+  expect(saves()).toHaveLength(0)
+  expect(app.backend.received().filter(({ address }) => address.includes('/files/requests'))).toHaveLength(1)
+  expect(await dropped()).toBe(1)
 })
 
 test('from the history an expense is corrected and canceled, and its month follows', async () => {

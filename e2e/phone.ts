@@ -34,6 +34,8 @@ export interface PhoneInHand {
   answerCheck(passes: boolean): void
   vibrations: number[]
   copied: string[]
+  /** The pictures whose files have been deleted. */
+  dropped: string[]
   /** A brightness of -1 is the phone's own. */
   screen: { brightness: number; awake: boolean }
 }
@@ -60,6 +62,7 @@ function installPhone({
   let followLink = (_link: Link) => {}
   const vibrations: number[] = []
   const copied: string[] = []
+  const dropped: string[] = []
   const screen = { brightness: -1, awake: false }
 
   const device: DeviceFacility = {
@@ -78,7 +81,10 @@ function installPhone({
         check.answer = (passes) => (passes ? resolve() : reject(new Error('not recognised')))
       }),
   }
-  const camera: Camera = { takePicture: async () => pictures.shift(), cleanUp: async () => {} }
+  const camera: Camera = {
+    takePicture: async () => pictures.shift(),
+    cleanUp: async (picture = 'all') => void dropped.push(picture),
+  }
   const display: Display = {
     brightness: async () => screen.brightness,
     setBrightness: async (value) => void (screen.brightness = value),
@@ -91,6 +97,7 @@ function installPhone({
     answerCheck: (passes) => check.answer(passes),
     vibrations,
     copied,
+    dropped,
     screen,
   }
   globalThis.quorvelinPhone = {

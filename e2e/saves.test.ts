@@ -4,7 +4,8 @@ import type { ForcedAnswer } from '../backend/control/forcedAnswers.ts'
 import { idOf } from '../backend/ids.ts'
 import { employeeId } from '../backend/sample/ids.ts'
 import { taskRecords } from '../backend/tasks/sampleTasks.ts'
-import { signIn, useApp } from './app.ts'
+import { openRow, showTeam, signIn, useApp } from './app.ts'
+import { earlierSignIn } from './phone.ts'
 
 const app = useApp()
 
@@ -22,8 +23,9 @@ interface SavingForm {
   /** Where the saves go, and by which method. */
   address: string
   method: 'POST' | 'PUT'
-  /** Other records than requests know no conflicts, and a conversation stays open for the next message. */
+  /** A conversation stays open for the next message. */
   isComment?: boolean
+  /** Other records than requests know none. */
   hasNoConflicts?: true
 }
 
@@ -72,6 +74,22 @@ const taskComment: SavingForm = {
   address: `/api/human_tasks/${task._id}`,
   method: 'PUT',
   isComment: true,
+  hasNoConflicts: true,
+}
+
+const openInbox = (page: Page) =>
+  page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+
+const requestComment: SavingForm = {
+  ...taskComment,
+  email: classicUser,
+  async open(page) {
+    await openInbox(page)
+    await openRow(page, 'Viaje a Asturias')
+    await page.getByRole('button', { name: 'Comentarios' }).click()
+  },
+  address: `/api/requests/${idOf('request:0')}`,
+  hasNoConflicts: undefined,
 }
 
 /** What employees tell about themselves in their profile. */
@@ -108,6 +126,7 @@ const forms: Record<string, SavingForm> = {
   ),
   'a newer form': newRequest(newerUser, 'Teletrabajo', 'Notas'),
   'a comment on a task': taskComment,
+  'a comment on a request': requestComment,
   'own contact data': ownData(classicUser, 'Otros datos personales', 'Datos de contacto', [
     'Teléfono',
     '600111222',
@@ -184,13 +203,16 @@ const shortForm = { _id: 'x', form: [{ key: 'q', type: 'input', name: 'Un lema',
 const faults: Record<string, ForcedAnswer> = {
   refusal: { status: 400, body: { err: 'refused' } },
   conflict: { status: 400, body: conflict },
-  'server in trouble': { status: 500 },
+  'server in trouble': { status: 500, delay: 500 },
   'empty answer': { status: 200 },
   'page of a Wi-Fi sign-in': { status: 200, body: '<html>Sign in</html>' },
 }
 
 /** The next save reaches the backend, and the phone never hears of it. */
-async function loseAnswer(page: Page, { address, method }: SavingForm): Promise<void> {
+async function loseAnswer(
+  page: Page,
+  { address, method }: Pick<SavingForm, 'address' | 'method'>,
+): Promise<void> {
   let isLost = false
   await page.route(`**${address}*`, async (route) => {
     const { method: own, url } = { method: route.request().method(), url: route.request().url() }
@@ -221,11 +243,14 @@ test.each(Object.entries(forms))(
         .received(form.address)
         .filter(({ method, query }) => method === form.method && query.get !== 'true')
 
-    const hasConflicts = (name: string) => name === 'conflict' && !form.isComment && !form.hasNoConflicts
+    const hasConflicts = (name: string) => name === 'conflict' && !form.hasNoConflicts
     for (const [name, fault] of Object.entries(faults)) {
       const before = stored().length
       app.backend.answer(form.address, { method: form.method, ...fault })
       await form.send(page).click()
+      // Whoever could close a conversation now would lose what he has written.
+      if (form.isComment && fault.delay)
+        expect(await inModal(page).getByRole('button', { name: 'Cerrar' }).isDisabled()).toBe(true)
       const told = page.locator(hasConflicts(name) ? 'ion-modal >> text=/conflicto/i' : 'ion-toast').first()
       await told.waitFor()
       if (hasConflicts(name))
@@ -262,3 +287,104 @@ test.each(Object.entries(forms))(
     expect(stored()).toHaveLength(1)
   },
 )
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const agree = (page: Page, name: string) =>
+  page.locator('ion-alert').getByRole('button', { name, exact: true }).click()
+
+/** A step by which somebody decides, and what the screen says once it is taken. */
+interface Decision {
+  email: string
+  open(page: Page): Promise<void>
+  decide(page: Page): Promise<void>
+  outcome: string | RegExp
+  address?: string
+}
+
+const decisions: Record<string, Decision> = {
+  'a classic request': {
+    email: classicUser,
+    async open(page) {
+      await openInbox(page)
+      await openRow(page, 'Imputación de horas')
+    },
+    async decide(page) {
+      await press(page, 'Cancelar')
+      await agree(page, 'Sí')
+    },
+    outcome: 'Cancelado',
+  },
+  'a newer request': {
+    email: newerUser,
+    async open(page) {
+      await startRequest(page, 'Teletrabajo')
+      await press(page, 'Enviar')
+      await page.waitForFunction(() => !document.querySelector('ion-modal'))
+      await openRow(page, 'Teletrabajo')
+    },
+    decide: (page) => press(page, 'Cancelar'),
+    outcome: 'Cancelado',
+  },
+  'an exchange of shifts': {
+    email: newerUser,
+    async open(page) {
+      await openInbox(page)
+      await openRow(page, 'Tengo médico por la mañana')
+    },
+    decide: (page) => press(page, 'Aceptar'),
+    outcome: 'Pendiente de aprobación del responsable',
+  },
+  'a task': {
+    email: taskComment.email,
+    async open(page) {
+      await page.getByRole('navigation').getByRole('button', { name: 'Tareas' }).click()
+      await page.getByRole('button', { name: 'Bandeja de tareas' }).click()
+      await page.getByText(String(task.name)).first().click()
+    },
+    async decide(page) {
+      await press(page, 'Cancelar tarea')
+      await agree(page, 'Cancelar tarea')
+    },
+    outcome: 'Cancelada',
+    address: '/api/human_tasks/',
+  },
+}
+
+test.each(Object.entries(decisions))(
+  'a decision on %s whose answer gets lost shows as taken',
+  async (_, { email, open, decide, outcome, address = '/api/requests/' }) => {
+    const page = await app.open()
+    await signIn(page, email)
+    await open(page)
+    await loseAnswer(page, { address, method: 'PUT' })
+    await decide(page)
+    const sent = () => app.backend.received().filter(({ method }) => method === 'PUT').length
+    await expect.poll(sent).toBe(1)
+    await page.locator('.ion-page:not(.ion-page-hidden)').getByText(outcome).last().waitFor()
+    expect(await page.locator('ion-toast').getByText(/error/).count()).toBe(0)
+    expect(sent()).toBe(1)
+  },
+)
+
+test('a decision that comes too late is told so, and the screen shows how things stand', async () => {
+  const page = await app.open()
+  await signIn(page, 'cristina.bosch@miravalle-logistica.example')
+  await openInbox(page)
+  await showTeam(page)
+  await openRow(page, /Rubén/)
+  const approve = page.getByRole('button', { name: 'Aprobar' })
+  await approve.waitFor()
+
+  const { storageState } = await earlierSignIn(app.address, newerUser)
+  const [{ name, value }] = storageState.cookies
+  const id = page.url().split('/').at(-1)!
+  await fetch(`${app.address}/api/requests/${id}?action=cancel`, {
+    method: 'PUT',
+    headers: { cookie: `${name}=${value}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ _id: id, _patch: {} }),
+  })
+  await approve.click()
+  await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  await page.getByText('Cancelado').waitFor()
+  expect(await approve.count()).toBe(0)
+})

@@ -47,6 +47,11 @@ test('an exchange is written, agreed to and approved, and then changes both sche
 
   const colleague = await openInbox('yolanda.saez')
   await colleague.getByText('Por la boda').click()
+  // A browser repeats a call when the connection breaks before its answer.
+  await colleague.route(/api\/requests\/.*action=save/, async (route) => {
+    await route.fetch()
+    await route.fulfill({ response: await route.fetch() })
+  })
   await colleague.getByRole('button', { name: 'Aceptar' }).click()
   await colleague.getByText('Pendiente de aprobación del responsable').waitFor()
 

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { companyId } from '../backend/sample/ids.ts'
 import { useApp } from './app.ts'
@@ -75,6 +75,9 @@ test('a notification leads to the clocking of somebody in the team, which is app
   await page.locator('ion-toast').first().waitFor()
   await page.unroute('**/api/requests/**')
 
+  // Only the answer gets lost.
+  const lose = async (route: Route) => void (await route.fetch(), await route.abort())
+  await page.route(/api\/requests\/.*action=close/, lose, { times: 1 })
   await approve.click()
   await confirm.click()
   await dialog(page).getByText('Aprobado', { exact: true }).waitFor()

@@ -2,8 +2,10 @@ import { Refusal } from '../httpErrors.ts'
 import { myEmployeeIds, type Call } from '../protocol/call.ts'
 import { idList, part, parts, type StoredRecord } from '../store.ts'
 
-const acceptedBy = (request: StoredRecord | undefined) =>
-  parts(request, 'accepted_by_employees').map(({ employees_id }) => String(employees_id))
+/** Each person once: a browser may have sent his agreement twice. */
+const acceptedBy = (request: StoredRecord | undefined) => [
+  ...new Set(parts(request, 'accepted_by_employees').map(({ employees_id }) => String(employees_id))),
+]
 
 const movedId = (leg: Record<string, unknown>) => part(leg, 'shift')._id ?? part(leg, 'sequence')._id
 

@@ -117,6 +117,24 @@ describe('saving', () => {
     expect(calls[1].body).toEqual({ _id: 'a', _patch: { data: { comments: { _t: 'a', ...removed } } } })
   })
 
+  test('of a record with entries that a web view has sent twice shows and stores each once', async () => {
+    const [ana, hugo] = [{ employees_id: 'ana' }, { employees_id: 'hugo' }]
+    reply.data = { _id: 'a', accepted_by_employees: [ana, hugo, ana], related_employees_id: ['x', 'y', 'x'] }
+    const swaps = new CrudService<BackendRecord & { note?: string }>('requests')
+    const record = await swaps.detail('a')
+    expect(record).toMatchObject({ accepted_by_employees: [ana, hugo], related_employees_id: ['x', 'y'] })
+    record.note = 'typed'
+    await swaps.upsert(record, { action: 'save' })
+    expect(calls[1].body).toEqual({
+      _id: 'a',
+      _patch: {
+        note: ['typed'],
+        accepted_by_employees: { _t: 'a', _2: [ana, 0, 0] },
+        related_employees_id: { _t: 'a', _2: ['x', 0, 0] },
+      },
+    })
+  })
+
   test('of an unchanged record makes no call, but a step of its workflow does', async () => {
     const visit = await load()
     await expect(visits.upsert(visit, { action: 'save' })).rejects.toMatchObject({ reason: 'unchanged' })

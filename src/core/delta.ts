@@ -22,3 +22,7 @@ export function deltaOf(from: object, to: object): Record<string, unknown> {
   const delta = differ.diff(withoutOwn(from), withoutOwn(to))
   return (delta as Record<string, unknown> | undefined) ?? {}
 }
+
+/** What the backend makes of a list when the change from the one to the other reaches it twice. */
+export const changedTwice = (from: unknown[], to: unknown[]): unknown =>
+  differ.patch(differ.clone(to), differ.diff(from, to))

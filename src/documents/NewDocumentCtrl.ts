@@ -51,10 +51,17 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
     },
   })
 
+  function dropPhoto() {
+    if (form.photo) void camera.cleanUp(form.photo)
+    delete form.photo
+  }
+
   async function takePhoto() {
     try {
       const photo = await camera.takePicture({ source: 'camera', quality: 50, direction: 'rear' })
-      if (photo) form.photo = photo
+      if (!photo) return
+      dropPhoto()
+      form.photo = photo
     } catch (error) {
       console.error('No photo could be taken', error)
       showErrorToast()
@@ -68,7 +75,7 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
 
   function dropChoice() {
     delete form.file
-    delete form.photo
+    dropPhoto()
   }
 
   async function send() {
@@ -90,7 +97,7 @@ export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () =>
     }
   }
 
-  onScopeDispose(() => void camera.cleanUp())
+  onScopeDispose(dropPhoto)
 
   return {
     form,

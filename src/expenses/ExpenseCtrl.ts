@@ -60,8 +60,8 @@ export function ExpenseCtrl(any: AnyRequest) {
       if (fault) return await ask(questions[fault])
       const hasReceipt = any.attachments.length || any.documents.length
       if (!hasReceipt && !(await mayGoWithoutReceipt())) return
-      if (any.isStored) await any.saveRequest()
-      else await any.submitRequest()
+      if (any.isForm) await any.submitRequest()
+      else await any.saveRequest()
     } finally {
       isSubmitting.value = false
     }
@@ -81,7 +81,7 @@ export function ExpenseCtrl(any: AnyRequest) {
     await leaveField()
     if (any.mayEdit && !checkTaxLinesFilled(any.data, reading)) return ask('fill_tax_lines')
     await taxLines.close()
-    if (any.isStored && any.mayEdit) await checkAndSubmit()
+    if (!any.isForm && any.mayEdit) await checkAndSubmit()
   }
 
   return reactive({

@@ -1,9 +1,9 @@
-type Fields = Record<string, unknown>
+export type Fields = Record<string, unknown>
 
-const isFields = (value: unknown): value is Fields =>
+export const isFields = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date)
 
-const isSame = (one: unknown, other: unknown) =>
+export const isSame = (one: unknown, other: unknown) =>
   one === other || (one ?? null) === (other ?? null) || JSON.stringify(one) === JSON.stringify(other)
 
 /** By what an entry is known in its list: its id, or itself where the list holds ids. */

@@ -1,7 +1,9 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import type { BackendRecord, RequestAction } from '@/core/types'
-import { carryEdits, differInLists } from './carryEdits'
+import { carryEdits, differInLists, type Fields } from './carryEdits'
+import { undoRepeats } from './undoRepeats'
 import { keepWritten, takeWritten } from './unsent'
 
 /** A record that a screen shows and changes: a request, a task. */
@@ -33,6 +35,13 @@ interface Opening<Held extends Holdable> {
   create: RecordClient<Held>['upsert']
 }
 
+export interface HoldOptions<Held extends Holdable, Action> {
+  /** How new records of a screen are stored. */
+  creation?: () => RecordClient<Held>['upsert']
+  /** Whether the record, read anew after a decision has failed, shows that it was taken all the same. */
+  isTaken?: (now: Held, before: Held, action: Action) => boolean
+}
+
 interface Edits<Held> {
   from: Held
   to: Held
@@ -52,7 +61,10 @@ function withFormerEdits<Held extends Holdable>(record: Held): Held {
  */
 export function holdRecord<Held extends Holdable, Action = RequestAction>(
   client: RecordClient<Held>,
-  creation = (): RecordClient<Held>['upsert'] => (record, params) => client.upsert(record, params),
+  {
+    creation = () => (record, params) => client.upsert(record, params),
+    isTaken = () => false,
+  }: HoldOptions<Held, Action> = {},
 ) {
   const opening = (record?: Held): Opening<Held> => ({
     record: ref(record) as Ref<Held | undefined>,
@@ -112,7 +124,29 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     return newest
   }
 
-  async function saveNow(own: Opening<Held>, { action, changes, addsToList, params }: Save<Held, Action>) {
+  /**
+   * An answer can get lost, and things can change meanwhile: after a failure only the backend knows how the record stands,
+   * and the screen shows that. True when the step turns out to be stored.
+   */
+  async function isStoredAfterAll(own: Opening<Held>, id: string, { action, changes }: Save<Held, Action>) {
+    const before = own.record.value?._original as Held | undefined
+    try {
+      await readAnew(own, id)
+    } catch {
+      return false
+    }
+    const now = own.record.value
+    if (!now || !before) return false
+    if (action && action !== 'save') return isTaken(now, before, action)
+    const wanted = snapshotOf(now)
+    changes?.(wanted)
+    // The answer to a conflict is not kept.
+    const { force_conflict: _, ...stored } = snapshotOf(wanted) as Held & { force_conflict?: boolean }
+    return JSON.stringify(stored) === JSON.stringify(now._original)
+  }
+
+  async function saveNow(own: Opening<Held>, step: Save<Held, Action>): Promise<Held> {
+    const { action, changes, addsToList, params } = step
     const id = own.record.value?._id
     if (addsToList && id) await readAnew(own, id)
     const before = own.record.value
@@ -128,16 +162,22 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     }
     try {
       const query = { ...params, action: action ?? 'save' }
-      const reply = await (before._id
-        ? client.upsert(addsToList ? before : await withNewestLists(before), query)
-        : own.create(before, query))
+      const posted = id && !addsToList ? await withNewestLists(before) : before
+      const reply = await (id ? client.upsert(posted, query) : own.create(posted, query))
+      const isRepeated = await undoRepeats(posted._original, snapshotOf(posted), reply as Fields)
       carryEdits(sent, snapshotOf(own.record.value), reply)
       own.record.value = reply
       if (id) takeWritten(purposeOf(id))
+      own.withoutStep = undefined
+      // Should that fail, the lists are edits like any other, and go with the next save.
+      if (isRepeated) await saveNow(own, {}).catch(() => {})
       return own.record.value
     } catch (failure) {
       if (own.withoutStep) own.record.value = own.withoutStep()
-      throw failure
+      own.withoutStep = undefined
+      const isSent = callFailure(failure).reason !== 'unchanged'
+      if (!id || !isSent || !(await isStoredAfterAll(own, id, step))) throw failure
+      return own.record.value!
     } finally {
       own.withoutStep = undefined
     }

@@ -9,19 +9,23 @@ const unsent = new Map<string, unknown>()
 /** Whatever is being written at the moment. */
 const writers = new Set<() => void>()
 
-const keyOf = (purpose: string) =>
-  [persistentStorage.get('userEmail'), persistentStorage.get('companyID'), purpose].join(' ')
+const writer = () => `${persistentStorage.get('userEmail')} ${persistentStorage.get('companyID')}`
+const keyOf = (purpose: string) => `${writer()} ${purpose}`
 
 /**
  * A session can end while somebody writes. Once he has signed in again, whoever asks for the same purpose gets what he
  * had written. Gives the function that forgets about it, for when the form closes; with "keep" the text outlives that, too.
+ * A purpose that changes while he writes, as when a new request gets its id, is a function.
  */
-export function keepWritten(purpose: string, written: () => unknown): (last?: 'keep') => void {
-  const key = keyOf(purpose)
+export function keepWritten(
+  purpose: string | (() => string),
+  written: () => unknown,
+): (last?: 'keep') => void {
+  const by = writer()
   const signal = sessionSignal()
   function keep() {
     const text = written()
-    if (text) unsent.set(key, snapshotOf(text))
+    if (text) unsent.set(`${by} ${typeof purpose === 'string' ? purpose : purpose()}`, snapshotOf(text))
   }
   writers.add(keep)
   signal.addEventListener('abort', keep)
@@ -46,11 +50,22 @@ export function takeWritten(purpose: string): unknown {
   return written
 }
 
-/** The same for the form of a new request of a kind. */
-export const keepUnsent = (kind: string, request: () => Request | undefined): (() => void) =>
+/**
+ * The same for the form of a new request of a kind. One that is stored already is kept only while some of it, such as a
+ * picture, is still to be sent.
+ */
+export const keepUnsent = (
+  kind: string,
+  request: () => Request | undefined,
+  isUnfinished = () => false,
+): (() => void) =>
   keepWritten(`new ${kind}`, () => {
     const written = request()
-    return written && !written._id ? written : undefined
+    if (!written || (written._id && !isUnfinished())) return undefined
+    return { written, stored: written._original }
   })
 
-export const takeUnsent = (kind: string) => takeWritten(`new ${kind}`) as Request | undefined
+export function takeUnsent(kind: string): Request | undefined {
+  const kept = takeWritten(`new ${kind}`) as { written: Request; stored?: Request } | undefined
+  return kept && { ...kept.written, ...(kept.stored && { _original: kept.stored }) }
+}

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { Filesystem } from '@capacitor/filesystem'
+import { fileStore } from './files'
 import { scriptedOr } from './scriptedPhone'
 
 export interface PictureOptions {
@@ -18,21 +19,19 @@ export interface Camera {
    * when the app may not use the camera.
    */
   takePicture(options?: PictureOptions): Promise<string | undefined>
-  /** Drops the files of the pictures taken so far, once nobody needs them any more. */
-  cleanUp(): Promise<void>
+  /** Drops the file of a picture that nobody needs any more; without one, of all that were ever taken. */
+  cleanUp(address?: string): Promise<void>
 }
 
-let taken: string[] = []
+/** On the phone all lie here, so that those of an earlier run are found, too. */
+const folder = 'taken_pictures'
 
-function keep(address: string): string {
-  taken.push(address)
-  return address
-}
-
-async function dropTaken(drop: (address: string) => unknown): Promise<void> {
-  const addresses = taken
-  taken = []
-  await Promise.all(addresses.map(drop))
+async function moveToFolder(path: string): Promise<string> {
+  // A picture that cannot be moved is still worth sending.
+  const moved = await fileStore?.copy(path, `${folder}/${Date.now()}.jpg`).catch(() => undefined)
+  if (!moved) return path
+  await Filesystem.deleteFile({ path }).catch(() => console.log('The camera keeps its own file'))
+  return moved
 }
 
 const phoneCamera: Camera = {
@@ -46,15 +45,22 @@ const phoneCamera: Camera = {
         resultType: CameraResultType.Uri,
         correctOrientation: true,
       })
-      return path && keep(path)
+      return path && (await moveToFolder(path))
     } catch (error) {
       // Both phones tell of a closed camera as of a failure, and only the words differ.
       if (/cancel/i.test(String((error as Error).message))) return undefined
       throw error
     }
   },
-  cleanUp: () => dropTaken((path) => Filesystem.deleteFile({ path })),
+  async cleanUp(address) {
+    // A part that was cut out is held by the page itself.
+    if (address?.startsWith('blob:')) URL.revokeObjectURL(address)
+    else if (address) await Filesystem.deleteFile({ path: address }).catch(() => {})
+    else await fileStore?.removeFolder(folder).catch(() => console.log('There are no pictures to delete'))
+  },
 }
+
+let taken: string[] = []
 
 /** A browser offers its file chooser, which on a phone can also take a picture. */
 const browserCamera: Camera = {
@@ -68,9 +74,15 @@ const browserCamera: Camera = {
       chooser.oncancel = () => resolve(undefined)
       chooser.click()
     })
-    return file && keep(URL.createObjectURL(file))
+    if (!file) return undefined
+    const address = URL.createObjectURL(file)
+    taken.push(address)
+    return address
   },
-  cleanUp: () => dropTaken((address) => URL.revokeObjectURL(address)),
+  async cleanUp(address) {
+    for (const one of address ? [address] : taken) URL.revokeObjectURL(one)
+    taken = taken.filter((one) => address && one !== address)
+  },
 }
 
 export const camera = scriptedOr<Camera>('camera', Capacitor.isNativePlatform() ? phoneCamera : browserCamera)

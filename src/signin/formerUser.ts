@@ -1,4 +1,5 @@
 import { persistentStorage, type PersistedSettings } from '@/core/persistentStorage'
+import { camera } from '@/platform/camera'
 import { fileStore } from '@/platform/files'
 
 type Setting = keyof PersistedSettings
@@ -11,6 +12,7 @@ export function forgetUser(alsoKept: Setting[]): void {
   fileStore
     ?.removeFolder('cache_documents')
     .catch(() => console.log('There are no cached documents to delete'))
+  void camera.cleanUp()
   const kept = (['token', 'isPushStopped', 'useLocalProxy', ...alsoKept] satisfies Setting[]).map(
     (name) => [name, persistentStorage.get(name)] as const,
   )

@@ -95,7 +95,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
   /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
   async function fieldLeft(): Promise<void> {
-    if (request.value?._id && !saves.isBetweenTimes()) await saves.saveRequest()
+    if (!creation && request.value?._id && !saves.isBetweenTimes()) await saves.saveRequest()
   }
 
   const withData = (work: (data: NonNullable<Request['data']>) => void) => () => {
@@ -119,6 +119,8 @@ export function AnyRequestCtrl(creation?: Creation) {
 
   return reactive({
     request,
+    /** The form of a new request: also when that is stored already, and only a picture has not arrived. */
+    isForm: Boolean(creation),
     isSaving: held.isSaving,
     hasFailed,
     open: held.open,

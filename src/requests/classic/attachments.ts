@@ -4,6 +4,7 @@ import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
 import type { RequestData, RequestDocument } from '@/core/types'
 import { t } from '@/l10n/translator'
+import { camera } from '@/platform/camera'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { pendingPictures, takePicture } from '../documents/pendingPictures'
@@ -32,7 +33,10 @@ function tellRemovalFailed(): void {
 
 /** The pictures and documents of the request that a classic screen holds. */
 export function attachmentsOf(held: HeldRequest) {
-  const pending = pendingPictures()
+  const pending = pendingPictures(() => {
+    const { _id, type } = held.request.value ?? {}
+    return _id ?? `new ${type}`
+  })
   const documents = computed(() => shownDocuments(held.request.value))
   const modal = SingleModal()
 
@@ -99,7 +103,9 @@ export function attachmentsOf(held: HeldRequest) {
   /** Takes a picture and sends it at once. */
   async function addPicture(): Promise<void> {
     const picture = await takePicture()
-    if (picture) await visibly(() => uploadAndPop([picture.path]))
+    if (!picture) return
+    await visibly(() => uploadAndPop([picture.path]))
+    void camera.cleanUp(picture.path)
   }
 
   /** The old picture goes only when the new one has arrived: a receipt must never be lost. */
@@ -109,6 +115,7 @@ export function attachmentsOf(held: HeldRequest) {
       await uploadAndPop([path])
       if (old) await held.change((request) => deleteDocument(request, old))
     })
+    void camera.cleanUp(path)
   }
 
   async function replacePicture(): Promise<void> {
@@ -137,6 +144,7 @@ export function attachmentsOf(held: HeldRequest) {
   /** Opens the modal in which pictures are added to a stored request. */
   async function addDocuments(): Promise<void> {
     pending.clear()
+    void pending.takeBack()
     const { closed } = await modal.open(() => import('./AddDocumentsModal.vue'), {
       pictures: pending.pictures,
       attachPicture,
@@ -159,6 +167,8 @@ export function attachmentsOf(held: HeldRequest) {
     prepareAddPicture,
     removeFile: pending.remove,
     clearAttachments: pending.clear,
+    /** Those that were there when the session ended. */
+    takeBackAttachments: pending.takeBack,
     /** Hears what the machine has read on a new picture of a receipt, for as long as the caller's screen lives. */
     onTicketScanned(listener: (values: RequestData) => void) {
       scanListeners.add(listener)

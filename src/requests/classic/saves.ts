@@ -64,6 +64,7 @@ export function savesOf<Held extends Request>(
     // A field that is left saves while the next one is typed into, so only steps hold the screen.
     const holdsScreen = step.action !== undefined && step.action !== 'save'
     if (holdsScreen) showLoading()
+    const status = held.request.value?.status
     try {
       const stored = await held.save(step)
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
@@ -75,7 +76,11 @@ export function savesOf<Held extends Request>(
       return true
     } catch (failure) {
       const { nothingChanged, conflicts } = refusalOf(failure)
-      if (conflicts) {
+      const now = held.request.value
+      if (now?.status !== status) {
+        showErrorMessage(t('toasts.changed_meanwhile'))
+        void reloadRequest(now)
+      } else if (conflicts) {
         // Forcing only stores: the backend decides what becomes of the step, and the user stays to see it.
         await showConflicts(conflicts, {
           forceRequest: () => store({ changes: forced(step.changes) }, isSilent || holdsScreen),

@@ -3,6 +3,25 @@ import { expect, test } from 'vitest'
 import type { RequestComment } from '@/core/types'
 import { useCommentField, withComment } from './commentField'
 
+test.each([
+  ['Vale', ''],
+  ['Vale, y gracias', ', y gracias'],
+  ['V', 'V'],
+  ['', ''],
+])('while a comment is stored, "%s" is typed: "%s" is left to send', async (typed, left) => {
+  let arrive = () => {}
+  const add = () => new Promise<void>((resolve) => (arrive = resolve))
+  const field = effectScope().run(() =>
+    useCommentField({ holderId: 'r2', write: (message) => ({ message, date: new Date() }), add }),
+  )!
+  field.text.value = 'Vale'
+  const sent = field.send('Vale')
+  field.text.value = typed
+  arrive()
+  await sent
+  expect(field.text.value).toBe(left)
+})
+
 test('a comment of which only the answer got lost stands once in the conversation', async () => {
   let stored: RequestComment[] = []
   let time = 0

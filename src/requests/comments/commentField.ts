@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import type { RequestComment } from '@/core/types'
 import { keptText } from '@/held/keptText'
 
@@ -22,12 +22,16 @@ export function useCommentField({ holderId, write, add }: Sending) {
     // The second of two quick taps comes before the button is disabled.
     if (isSending.value) return
     isSending.value = true
+    /** What follows the sent words, as long as these stand; otherwise all of it is another comment. */
+    let goesOn = true
+    const unwatch = watch(text, (typed) => (goesOn &&= typed.startsWith(message)), { flush: 'sync' })
     try {
       if (unsure?.message !== message) unsure = write(message)
       if ((await add(unsure)) === false) return
       unsure = undefined
-      text.value = ''
+      if (goesOn) text.value = text.value.slice(message.length).trimStart()
     } finally {
+      unwatch()
       isSending.value = false
     }
   }

@@ -1,8 +1,10 @@
 import { cameraOutline, imagesOutline } from 'ionicons/icons'
-import { shallowReactive } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
+import { keepWritten, takeWritten } from '@/held/unsent'
 import { t } from '@/l10n/translator'
 import { showActionSheet } from '@/platform/actionSheet'
 import { camera, camera_options } from '@/platform/camera'
+import { readFile } from '@/platform/files'
 import { webView } from '@/platform/webView'
 import { showErrorToast } from '@/widgets/messages/toasts'
 
@@ -42,9 +44,44 @@ export async function chooseSource(): Promise<boolean> {
   return choice > 0
 }
 
-/** The pictures that a form gathers until they are sent. */
-export function pendingPictures() {
+const isThere = ({ path }: Picture) =>
+  readFile(path).then(
+    () => true,
+    () => false,
+  )
+
+/**
+ * The pictures that a form gathers until they are sent. They outlive the end of the session, like what is typed: whoever
+ * asks for the same purpose takes them back. Files that nobody needs any more leave the phone.
+ */
+export function pendingPictures(purpose: () => string) {
   const pictures = shallowReactive<Picture[]>([])
+  /** The files of those that are kept for later. */
+  const kept = new Set<string>()
+  const key = () => `pictures ${purpose()}`
+
+  const stopKeeping = keepWritten(key, () => {
+    for (const { path } of pictures) kept.add(path)
+    return pictures.length ? pictures : undefined
+  })
+
+  async function takeBack(): Promise<void> {
+    for (const picture of (takeWritten(key()) as Picture[] | undefined) ?? []) {
+      kept.delete(picture.path)
+      // The phone may have dropped it, or its user has signed out.
+      if (await isThere(picture)) pictures.push(picture)
+    }
+  }
+
+  function drop(dropped: readonly Picture[]): void {
+    for (const { path } of dropped) if (!kept.has(path)) void camera.cleanUp(path)
+  }
+
+  const clear = () => drop(pictures.splice(0))
+  onScopeDispose(() => {
+    stopKeeping()
+    clear()
+  })
   /** One question at a time, also for two quick taps. */
   let isAsking = false
 
@@ -74,7 +111,7 @@ export function pendingPictures() {
       const [picture] = pictures
       await upload(picture, (picture.counter ??= ++counter))
       const place = pictures.indexOf(picture)
-      if (place >= 0) pictures.splice(place, 1)
+      if (place >= 0) drop(pictures.splice(place, 1))
     }
   }
 
@@ -83,7 +120,8 @@ export function pendingPictures() {
     take,
     askAndTake,
     send,
-    remove: (index: number) => void pictures.splice(index, 1),
-    clear: () => void pictures.splice(0),
+    takeBack,
+    remove: (index: number) => drop(pictures.splice(index, 1)),
+    clear,
   }
 }

@@ -64,6 +64,14 @@ export const showDocument = (document: RequestDocument, holder: DocumentHolder):
     ? showFullImage(document, holder._id, holder.type)
     : downloadAndShowPDF(document, holder._id, entityOf(holder))
 
-/** Time stamps are proofs for the backend, not papers for people. */
-export const shownDocuments = (holder: Pick<DocumentHolder, 'documents'> | undefined): RequestDocument[] =>
-  holder?.documents?.filter(({ type }) => type !== 'ots') ?? []
+const isSame = (one: RequestDocument, other: RequestDocument) =>
+  one.type === other.type && one.name === other.name
+
+/**
+ * Time stamps are proofs for the backend, not papers for people. An upload that a web view has sent twice is one file, for
+ * its name is one.
+ */
+export function shownDocuments(holder: Pick<DocumentHolder, 'documents'> | undefined): RequestDocument[] {
+  const documents = holder?.documents?.filter(({ type }) => type !== 'ots') ?? []
+  return documents.filter((document, place) => documents.findIndex((one) => isSame(one, document)) === place)
+}

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { CallFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
+import { persistentStorage } from '@/core/persistentStorage'
 import { beginSession, leaveSession } from '@/core/sessionSpan'
-import type { Request } from '@/core/types'
+import type { Request, TaxLine } from '@/core/types'
 import { restoreEmptied } from './emptied'
 import { holdRequest } from './holdRequest'
 
@@ -71,6 +73,45 @@ test('a decision that was not stored does not travel with the next save', async 
   await turn()
   expect(client.calls[1].params).toEqual({ action: 'save' })
   expect(client.calls[1].sent.data).toEqual({ description: 'typed meanwhile' })
+})
+
+test.each([
+  ['their own step', 'me@x', 'pending', true],
+  ["somebody else's", 'boss@x', 'canceled', false],
+])(
+  'after a refused decision the record is read anew; its history tells %s',
+  async (_, by, status, isTaken) => {
+    vi.spyOn(persistentStorage, 'get').mockReturnValue('Me@x')
+    const bpm_history = [{ ts: new Date(0), by, action: { name: 'close' } }]
+    client.detail.mockResolvedValueOnce(
+      client.received({ _id: 'r', type: 'absence', status, bpm_history, data: { description: 'one' } }),
+    )
+    data().description = 'typed'
+    const close = held.save({ action: 'close' })
+    await turn()
+    client.calls[0].refuse(new CallFailure('refused', 400))
+    expect(await close.then(Boolean, () => false)).toBe(isTaken)
+    expect(held.request.value).toMatchObject({ status, data: { description: 'typed' } })
+  },
+)
+
+test.each([
+  ['adds the last line', ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c', 'c']],
+  ['takes out the first line', ['a', 'b', 'c'], ['b', 'c'], ['c']],
+])('a save that %s and arrives twice is put right by another', async (_, former, meant, doubled) => {
+  const lines = (rates: string[]) => rates.map((tax_rate) => ({ tax_rate })) as unknown as TaxLine[]
+  const stored = (rates: string[]) =>
+    client.received({ _id: 'r', type: 'expense', data: { tax_lines: lines(rates) } })
+  held.open(stored(former))
+  client.detail.mockResolvedValueOnce(stored(former)).mockResolvedValueOnce(stored(doubled))
+  data().tax_lines = lines(meant)
+  const save = held.save()
+  await turn()
+  client.calls[0].answer({ data: { tax_lines: lines(doubled) } })
+  await expect.poll(() => client.calls.length).toBe(2)
+  expect(client.calls[1].sent.data).toEqual({ tax_lines: lines(meant) })
+  client.calls[1].answer()
+  expect((await save).data).toEqual({ tax_lines: lines(meant) })
 })
 
 test('an answer for the former request does not show on the next one', async () => {

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { callFailure } from '@/core/CallFailure'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { validateRequests } from '@/requests/inbox/validateRequests'
 import { t } from '@/l10n/translator'
@@ -37,8 +38,10 @@ export function BulkValidationCtrl<Item extends { _id?: string }>(
       // They are approved, whatever the list behind still shows of them.
       await renewList().catch(() => showErrorMessage(`${outcome}. ${t('toasts.update_fail')}`))
       return true
-    } catch {
+    } catch (failure) {
       showErrorMessage(t('toasts.error_try_again'))
+      // One of them may have been decided meanwhile.
+      if (callFailure(failure).reason === 'refused') void renewList().catch(() => {})
       return false
     } finally {
       isSending.value = false

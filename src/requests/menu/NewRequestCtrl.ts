@@ -33,7 +33,9 @@ export function NewRequestCtrl() {
     if (!template || !request || form) return
     const isClassic = !isNewerForm(type, rootScope.company)
     any.open((isClassic && takeUnsent(type)) || request)
-    const forget = isClassic ? keepUnsent(type, () => any.request) : undefined
+    const hasPictures = () => any.attachments.length > 0
+    const forget = isClassic ? keepUnsent(type, () => any.request, hasPictures) : undefined
+    if (isClassic) void any.takeBackAttachments()
     form = openModal(template, { any, requestType: type })
     try {
       await (
@@ -42,6 +44,7 @@ export function NewRequestCtrl() {
     } finally {
       form = undefined
       forget?.()
+      any.clearAttachments()
     }
   }
 

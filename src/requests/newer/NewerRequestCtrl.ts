@@ -34,6 +34,7 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
   async function store(step: Save = {}, onForced?: () => void): Promise<boolean> {
     const holdsScreen = step.action !== undefined && step.action !== 'save'
     if (holdsScreen) showLoading()
+    const status = held.request.value?.status
     try {
       await held.save({
         ...step,
@@ -45,7 +46,8 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
       return true
     } catch (failure) {
       const { conflicts, msg } = refusalOf(failure)
-      if (conflicts) {
+      if (held.request.value?.status !== status) showErrorMessage(i18n.t('toasts.changed_meanwhile'))
+      else if (conflicts) {
         await showConflicts(conflicts, {
           leave,
           async forceRequest() {

@@ -1,7 +1,8 @@
 import type { HeldRequest } from '../held/holdRequest'
 import { confirmRemoval, deleteDocument, uploadPicture, type DocumentHolder } from '../documents/recordFiles'
 import type { RequestDocument } from '@/core/types'
-import { showErrorToast } from '@/widgets/messages/toasts'
+import { i18n } from '@/l10n/translator'
+import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 
 /** Sends one picture and gives the record as it is then; the number makes the names of several differ. */
 export type SendPicture = (path: string, counter: number) => Promise<DocumentHolder>
@@ -16,8 +17,16 @@ export class AlreadyTold extends Error {}
 export const pictureUploadOf =
   (held: Pick<HeldRequest, 'request' | 'change'>, store: () => Promise<boolean>): SendPicture =>
   async (path, counter) => {
-    if (!held.request.value?._id && !(await store())) throw new AlreadyTold()
-    return held.change((request) => uploadPicture(request, path, { counter, newer: true }))
+    const isNew = !held.request.value?._id
+    if (isNew && !(await store())) throw new AlreadyTold()
+    try {
+      return await held.change((request) => uploadPicture(request, path, { counter, newer: true }))
+    } catch (failure) {
+      if (!isNew) throw failure
+      console.error('The first picture did not arrive', failure)
+      showErrorMessage(i18n.t('toasts.picture_missing'))
+      throw new AlreadyTold()
+    }
   }
 
 /** Asks first. The record without the document; nothing when it stays, and then the user knows why. */

@@ -29,13 +29,12 @@ const statusAfter: Partial<Record<TaskAction, TaskStatus>> = {
   reopen: 'to_do',
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const text = (name: string) => i18n.t(`task_inbox.task_detail.${name}`)
 
 /** A task on the screen: what the user may do with it, and the saving of what he does. */
 export function TaskDetailCtrl(taskId: string, processId?: string) {
-  const held = holdRecord<HumanTask, TaskAction>({
-    async detail(id) {
+  const client = {
+    async detail(id: string) {
       const [task] = await listHumanTasks({
         filter: { _id: id },
         filter_opts: null,
@@ -45,8 +44,11 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
       if (!task) throw new Error('The task is gone, or no longer for this user')
       return task
     },
-    upsert: (record, params) => tasks.upsert(record, params),
-  })
+    upsert: (record: HumanTask, params: Record<string, unknown>) => tasks.upsert(record, params),
+  }
+  /** The backend says which status follows. */
+  const isTaken = ({ status }: HumanTask, _: HumanTask, action: TaskAction) => status === statusAfter[action]
+  const held = holdRecord(client, { isTaken })
   const task = held.record
   const rights = computed(() => task.value && taskRights(task.value))
   const { isBusy, guarded } = oneStepAtATime()
@@ -66,31 +68,25 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
   }
   void load()
 
-  /**
-   * The task is read anew after every save, however it ended: when only the answer was lost, `isStored` finds in it what
-   * was sent. True once it is stored.
-   */
-  async function save(step: TaskSave, isStored: (task: HumanTask) => boolean): Promise<boolean> {
+  /** True once it is stored. */
+  async function save(step: TaskSave): Promise<boolean> {
     try {
       await held.save(step)
       void load()
       return true
     } catch (failure) {
       console.error('The task could not be saved', failure)
+      showErrorToast('bottom')
+      return false
     }
-    await load()
-    const hasArrived = !hasFailed.value && task.value !== undefined && isStored(task.value)
-    if (!hasArrived) showErrorToast('bottom')
-    return hasArrived
   }
 
-  /** The backend says which status follows. */
-  const takeStep = (action: TaskAction) => save({ action }, ({ status }) => status === statusAfter[action])
+  const takeStep = (action: TaskAction) => save({ action })
 
   const setField = <Field extends 'begin_date' | 'due_date' | 'functional_roles'>(
     field: Field,
     value: HumanTask[Field],
-  ) => save({ changes: (record) => void (record[field] = value) }, (stored) => isSame(stored[field], value))
+  ) => save({ changes: (record) => void (record[field] = value) })
 
   const completeTask = (action: TaskAction) =>
     guarded(async () => {
@@ -115,13 +111,10 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
     })
 
   const addComment = (comment: RequestComment) =>
-    save(
-      {
-        addsToList: true,
-        changes: (record) => void (record.comments = withComment(record.comments, comment)),
-      },
-      ({ comments }) => (comments ?? []).some((stored) => isSame(stored, comment)),
-    )
+    save({
+      addsToList: true,
+      changes: (record) => void (record.comments = withComment(record.comments, comment)),
+    })
 
   async function removeDocument(document: RequestDocument): Promise<void> {
     if (task.value && (await deleteRequestFile(task.value, document))) await load()
