@@ -104,17 +104,33 @@ describe('saving', () => {
     })
   })
 
-  test('of a record with a broken list spares screens the gap, and changes the right entry', async () => {
-    reply.data = { _id: 'a', data: { comments: [{ message: 'x' }, null, { message: 'y' }] } }
-    const talk = new CrudService<BackendRecord & { data: { comments: object[] } }>('requests')
+  test('of a record with broken lists spares screens the gaps, and sends only what the user has changed', async () => {
+    const nameless = { type: 'id' }
+    reply.data = {
+      _id: 'a',
+      presences: null,
+      documents: [nameless, { name: 'x' }],
+      data: { comments: [{ message: 'x' }, null, { message: 'y' }] },
+    }
+    const talk = new CrudService<BackendRecord & { documents: object[]; data: { comments: object[] } }>(
+      'requests',
+    )
     const record = await talk.detail('a')
-    expect(record.data.comments).toEqual([{ message: 'x' }, { message: 'y' }])
+    expect(record).toMatchObject({
+      documents: [{ name: 'x' }],
+      data: { comments: [{ message: 'x' }, { message: 'y' }] },
+    })
+    expect(record).not.toHaveProperty('presences')
     await expect(talk.upsert(record, { action: 'save' })).rejects.toMatchObject({ reason: 'unchanged' })
 
     record.data.comments.pop()
+    record.documents.push({ name: 'y' })
     await talk.upsert(record, { action: 'save' })
-    const removed = { _1: [null, 0, 0], _2: [{ message: 'y' }, 0, 0] }
-    expect(calls[1].body).toEqual({ _id: 'a', _patch: { data: { comments: { _t: 'a', ...removed } } } })
+    const _patch = {
+      documents: { _t: 'a', 2: [{ name: 'y' }] },
+      data: { comments: { _t: 'a', _2: [{ message: 'y' }, 0, 0] } },
+    }
+    expect(calls[1].body).toEqual({ _id: 'a', _patch })
   })
 
   test('of a record with entries that a web view has sent twice shows and stores each once', async () => {

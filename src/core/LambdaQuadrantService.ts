@@ -1,5 +1,6 @@
 import type { AxiosInstance } from 'axios'
 import { resolve_references } from '@/quadrant/reduction/references'
+import { records_of } from '@/quadrant/wallClock'
 import type { QuadrantAggregation, QuadrantFilter, QuadrantResult } from '@/quadrant/types'
 import { httpEndpoint } from './backendAddress'
 import { inferTypes } from './dates'
@@ -52,14 +53,15 @@ function withRecords(result: QuadrantResult): QuadrantResult {
   if (!result?.ref_map) throw new Error('The backend sent no time account')
   // A calendar's reply holds the events and nothing else.
   const { events = {}, warnings = {} } = result.ref_map
-  for (const event of Object.values(events)) {
-    event.startDate = event.start
-    event.endDate = event.end
+  for (const [key, event] of Object.entries(events)) {
+    if (event) Object.assign(event, { startDate: event.start, endDate: event.end })
+    else delete events[key]
   }
   const days = Object.values(result.days ?? {})
   const periods = Object.values(result.period ?? {})
   const dimensions = Object.values(result.dimension ?? {})
-  const holders = [...(result.workers ?? []), ...(result.dimension_array ?? [])].flatMap(withItsDays)
+  if (result.workers) result.workers = records_of(result.workers)
+  const holders = [...(result.workers ?? []), ...records_of(result.dimension_array)].flatMap(withItsDays)
   for (const aggregation of [result.totals, ...days, ...periods, ...dimensions, ...holders]) {
     if (!aggregation) continue
     resolve_references(
@@ -67,6 +69,8 @@ function withRecords(result: QuadrantResult): QuadrantResult {
       (key) => events[key] ?? null,
       (key) => warnings[key] ?? null,
     )
+    if (aggregation.events) aggregation.events = records_of(aggregation.events)
+    if (aggregation.warnings) aggregation.warnings = records_of(aggregation.warnings)
   }
   return result
 }

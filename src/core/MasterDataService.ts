@@ -1,4 +1,5 @@
 import { httpEndpoint } from './backendAddress'
+import { mendLists } from './brokenLists'
 import { CallFailure, callFailure } from './CallFailure'
 import { commonQueryParams } from './CrudService'
 import { http } from './http'
@@ -10,8 +11,11 @@ type TableName = keyof MasterTables
 function readTables<Name extends TableName>(reply: unknown, names: Name[]): Pick<MasterTables, Name> {
   const tables = (reply ?? {}) as Record<string, unknown>
   if (!names.some((name) => Array.isArray(tables[name]))) throw new CallFailure('nonsense')
-  const rowsOf = (table: unknown) =>
-    Array.isArray(table) ? table.filter((row) => typeof row === 'object' && row !== null) : []
+  const rowsOf = (table: unknown) => {
+    const rows = Array.isArray(table) ? table.filter((row) => typeof row === 'object' && row !== null) : []
+    rows.forEach(mendLists)
+    return rows as object[]
+  }
   return Object.fromEntries(names.map((name) => [name, rowsOf(tables[name])])) as unknown as Pick<
     MasterTables,
     Name

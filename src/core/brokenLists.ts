@@ -1,15 +1,36 @@
-import { snapshotOf } from './dates'
 import type { BackendRecord } from './types'
 
-/** Lists whose entries stand for themselves. In others, such as the days of a week, an empty place means something. */
-const entryLists = [
-  'presences',
-  'absences',
-  'documents',
-  'bpm_history',
-  'comments',
-  'tax_lines',
-  'accepted_by_employees',
+type Fields = Record<string, unknown>
+type IsReadable = (entry: unknown) => boolean
+
+const isPresent: IsReadable = (entry) => entry !== null && entry !== undefined
+const isRecord: IsReadable = (entry) => typeof entry === 'object' && entry !== null
+const isDocument: IsReadable = (entry) => isRecord(entry) && typeof (entry as Fields).name === 'string'
+/** A planned one, to say yes or no to. */
+const isShift: IsReadable = (entry) => isRecord(entry) && isRecord((entry as Fields).schedule)
+
+const listsOf = (isReadable: IsReadable, ...names: string[]) =>
+  names.map((name) => [name, isReadable] as const)
+
+/**
+ * Lists whose entries stand for themselves, and what an entry must be for the screens to read it. In others, such as the
+ * days of a week, an empty place means something.
+ */
+const entryLists: (readonly [string, IsReadable])[] = [
+  ...listsOf(isDocument, 'documents'),
+  // Of people and requests.
+  ...listsOf(isRecord, 'presences', 'absences', 'holders', 'incidences', 'last_tasks', 'autoapprove'),
+  ...listsOf(isRecord, 'bpm_history', 'comments', 'tax_lines', 'accepted_by_employees'),
+  ...listsOf(isShift, 'confirmation_data'),
+  // Of companies.
+  ...listsOf(isRecord, 'teams', 'workplaces', 'projects', 'calendars', 'vacation_contract_data'),
+  ...listsOf(isRecord, 'schedules', 'sequence_templates', 'shifts', 'sequences'),
+  // Of rows of the code lists, and of a company's own calendars.
+  ...listsOf(isRecord, 'years', 'bankingHolidays'),
+  ...listsOf(isPresent, 'end_states', 'companyCalendars'),
+  // Of tasks, which name the roles that companies describe.
+  ...listsOf(isRecord, 'request_templates', 'requests'),
+  ...listsOf(isPresent, 'functional_roles'),
 ]
 
 /**
@@ -24,38 +45,80 @@ const toldBy: Record<string, (entry: never) => unknown> = {
   escalated_employees_id: (id: string) => id,
 }
 
-/** By the snapshot of a mended record: what the backend really holds. */
-const asReceived = new WeakMap<object, object>()
+function withoutRepeats(name: string, list: unknown[]): unknown[] {
+  if (list.length < 2) return list
+  const keys = list.map((entry) => toldBy[name](entry as never))
+  if (new Set(keys).size === keys.length) return list
+  return list.filter((_, place) => keys.indexOf(keys[place]) === place)
+}
 
 function mendFields(fields: unknown): boolean {
-  if (typeof fields !== 'object' || fields === null) return false
-  const record = fields as Record<string, unknown>
+  if (!isRecord(fields)) return false
+  const record = fields as Fields
   let isMended = false
-  for (const name of entryLists) {
+  for (const [name, isReadable] of entryLists) {
     const list = record[name]
-    if (!Array.isArray(list) || !list.includes(null)) continue
-    record[name] = list.filter((entry) => entry !== null)
+    if (list === undefined) continue
+    if (!Array.isArray(list)) delete record[name]
+    else if (!list.every(isReadable)) record[name] = list.filter(isReadable)
+    else continue
     isMended = true
   }
   for (const name in toldBy) {
     const list = record[name]
-    if (!Array.isArray(list) || list.length < 2) continue
-    const keys = list.map((entry) => toldBy[name](entry as never))
-    if (new Set(keys).size === keys.length) continue
-    record[name] = list.filter((_, place) => keys.indexOf(keys[place]) === place)
-    isMended = true
+    if (!Array.isArray(list)) continue
+    record[name] = withoutRepeats(name, list)
+    isMended ||= record[name] !== list
   }
   return isMended
 }
 
-/** Takes empty and repeated entries out of a record that has just arrived, so that no screen fails over them. Gives its snapshot. */
-export function mendLists<Snapshot extends object>(record: BackendRecord, snapshot: Snapshot): Snapshot {
-  const isMended = [mendFields(record), mendFields((record as { data?: unknown }).data)].includes(true)
-  if (!isMended) return snapshot
-  const mended = snapshotOf(record) as unknown as Snapshot
-  asReceived.set(mended, snapshot)
-  return mended
+/**
+ * Takes out of a record that has just arrived what no screen can read: empty entries of its lists, and lists that are
+ * none; and what stands there twice. Tells whether there was any.
+ */
+export const mendLists = (record: object): boolean =>
+  [mendFields(record), mendFields((record as { data?: unknown }).data)].includes(true)
+
+/** The same for a row of a code list or a calendar of the company's, with its years. */
+export function mendRow(row: object): void {
+  mendLists(row)
+  const { years } = row as { years?: object[] }
+  years?.forEach(mendLists)
 }
 
-/** What a change has to be told against: its places in a list are those of the backend's list. */
-export const storedFormOf = (snapshot: object): object => asReceived.get(snapshot) ?? snapshot
+/** An edited list with the unreadable entries in their places that were taken out when it arrived. */
+function refill(isReadable: IsReadable, stored: unknown[], edited: unknown[]): unknown[] {
+  const filled = [...edited]
+  stored.forEach((entry, index) => {
+    if (!isReadable(entry)) filled.splice(index, 0, entry)
+  })
+  return filled
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+function unmendFields(stored: unknown, mended: unknown, edited: unknown): void {
+  if (![stored, mended, edited].every(isRecord)) return
+  const [before, shown, after] = [stored, mended, edited] as Fields[]
+  const readable = new Map(entryLists)
+  for (const name of new Set([...readable.keys(), ...Object.keys(toldBy)])) {
+    const list = before[name]
+    const now = after[name]
+    if (list === undefined) continue
+    if (isSame(now, shown[name])) after[name] = list
+    // What stood there twice is written once by whoever changes the list.
+    else if (Array.isArray(list) && Array.isArray(now))
+      after[name] = refill(readable.get(name) ?? isPresent, list, now)
+  }
+}
+
+/**
+ * Undoes the mending in an edited record before it is told what has changed: the user has removed nothing that he never
+ * saw, and places in a list are those of the backend's list.
+ */
+export function unmendLists(stored: BackendRecord, mended: BackendRecord, edited: BackendRecord): void {
+  unmendFields(stored, mended, edited)
+  const dataOf = (record: BackendRecord) => (record as { data?: unknown }).data
+  unmendFields(dataOf(stored), dataOf(mended), dataOf(edited))
+}

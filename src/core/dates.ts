@@ -1,3 +1,4 @@
+import { readDate } from '../quadrant/time/days'
 import { DEFAULT_ZONE, zoneOffset } from '../quadrant/time/zones'
 import { rootScope } from './rootScope'
 import { zoneOffsetInHours } from './timeZone'
@@ -22,10 +23,15 @@ const CODE_Z = 90
  * Whether a text stands for an instant. Codes that merely end in "Z" must stay texts: turned into dates they
  * would be stored changed.
  */
-export function isDate(value: unknown): boolean {
+export const isDate = (value: unknown): boolean => typedText(value) !== value
+
+/** The date that a text stands for, else the value itself. */
+function typedText(value: Json): Json {
   // The last character settles nearly every text of a reply without a pattern match.
-  if (typeof value !== 'string' || value.charCodeAt(value.length - 1) !== CODE_Z) return false
-  return instantText.test(value) && !Number.isNaN(Date.parse(value))
+  if (typeof value !== 'string' || value.charCodeAt(value.length - 1) !== CODE_Z) return value
+  if (!instantText.test(value)) return value
+  const date = new Date(value)
+  return Number.isNaN(date.getTime()) ? value : date
 }
 
 export const isOid = (value: unknown): value is string =>
@@ -33,7 +39,7 @@ export const isOid = (value: unknown): value is string =>
 
 /** JSON has no dates: turns the texts of instants back into dates, in place and at every depth. */
 export function inferTypes<Value>(value: Value): Value {
-  return mapValues(value, (text) => (isDate(text) ? new Date(text as string) : text)) as Value
+  return mapValues(value, typedText) as Value
 }
 
 /** Replaces every single value inside objects and lists, which stay the same objects. */
@@ -66,7 +72,7 @@ export function clone<Value>(value: Value): Value {
 
 /**
  * The copy from which the next update is diffed: what JSON text would keep of the record, read back with its
- * dates. Built in one walk, since it is made of every record that arrives.
+ * dates.
  */
 export function snapshotOf<Value>(value: Value): Value {
   return copyForDelta(value) as Value
@@ -93,35 +99,6 @@ function copyForDelta(value: Json): Json {
   return copy
 }
 
-/**
- * `inferTypes` and `snapshotOf` in one walk, for what comes fresh from JSON text: a company's people arrive by the
- * thousand. Answers the snapshot.
- */
-export function typeAndSnapshot<Holder extends object>(holder: Holder): Holder {
-  if (Array.isArray(holder)) {
-    const items = holder as Json[]
-    const copies: Json[] = new Array(items.length)
-    for (let i = 0; i < items.length; i++) {
-      const item = items[i]
-      if (isDate(item)) items[i] = new Date(item as string)
-      copies[i] = snapshotOfTyped(item) ?? null
-    }
-    return copies as Holder
-  }
-  const values = holder as Record<string, Json>
-  const copy: Record<string, Json> = {}
-  for (const key in values) {
-    const item = values[key]
-    if (isDate(item)) values[key] = new Date(item as string)
-    const itsCopy = key === '_original' ? undefined : snapshotOfTyped(item)
-    if (itsCopy !== undefined) copy[key] = itsCopy
-  }
-  return copy as Holder
-}
-
-const snapshotOfTyped = (item: Json): Json =>
-  Array.isArray(item) || isPlainObject(item) ? typeAndSnapshot(item) : copyForDelta(item)
-
 /** Most texts of a record are short names, so the length spares them the pattern. */
 const isInstant = (text: string): boolean =>
   isDate(text) || (text.length > 24 && instantWithOffsetText.test(text) && !Number.isNaN(Date.parse(text)))
@@ -140,13 +117,17 @@ export function merge<Target>(target: Target, source: unknown): Target {
   return inferTypes(source) as Target
 }
 
-/** The date whose UTC fields are the local fields of the given one: a wall-clock time that travels as UTC. */
+/**
+ * The date whose UTC fields are the local fields of the given one: a wall-clock time that travels as UTC. Nothing for what
+ * is no date.
+ */
 export function toUTC<Value extends Date | string | null | undefined>(
   value: Value,
 ): Value extends null | undefined ? Value : Date
 export function toUTC(value: Date | string | null | undefined): Date | string | null | undefined {
   if (!value) return value
-  const date = instantOf(value)
+  const date = readDate(value)
+  if (!date) return undefined
   return new Date(
     Date.UTC(
       date.getFullYear(),
@@ -160,13 +141,14 @@ export function toUTC(value: Date | string | null | undefined): Date | string | 
   )
 }
 
-/** The date whose local fields are the UTC fields of the given one. */
+/** The date whose local fields are the UTC fields of the given one, or nothing. */
 export function fromUTC<Value extends Date | string | null | undefined>(
   value: Value,
 ): Value extends null | undefined ? Value : Date
 export function fromUTC(value: Date | string | null | undefined): Date | string | null | undefined {
   if (!value) return value
-  const date = instantOf(value)
+  const date = readDate(value)
+  if (!date) return undefined
   return new Date(
     date.getUTCFullYear(),
     date.getUTCMonth(),
@@ -184,9 +166,9 @@ export function fromUTC(value: Date | string | null | undefined): Date | string 
  * the instant can fall on the day before. Nothing for a broken date.
  */
 export function calendarDay(value: Date | string | null | undefined): Date | undefined {
-  const date = value ? new Date(value) : undefined
-  if (!date || Number.isNaN(date.getTime())) return undefined
-  return storedDay(date) ?? new Date(date.getFullYear(), date.getMonth(), date.getDate())
+  const read = readDate(value)
+  const date = read && new Date(read)
+  return date && (storedDay(date) ?? new Date(date.getFullYear(), date.getMonth(), date.getDate()))
 }
 
 /** The same where a date may be a time as well: nothing unless it is midnight somewhere that writes days. */
@@ -205,14 +187,6 @@ const isBareDay = (date: Date) => date.getTime() % 86_400_000 === 0
 export function isDayAfter(one: Date | null | undefined, other: Date | null | undefined): boolean {
   const [day, otherDay] = [calendarDay(one), calendarDay(other)]
   return Boolean(day && otherDay && day > otherDay)
-}
-
-function instantOf(value: Date | string | number): Date {
-  if (value instanceof Date) return value
-  // Milliseconds, which other programs write.
-  if (typeof value === 'number') return new Date(value)
-  if (typeof value === 'string' && value.includes('T') && value.includes('Z')) return new Date(value)
-  throw new TypeError('Only dates and date-time texts can be converted')
 }
 
 /**

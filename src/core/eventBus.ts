@@ -51,7 +51,6 @@ export interface AppEvents {
   'reload-requests': undefined
   'close-quorvelin-modal': undefined
   'open-android-menu': undefined
-  'reload-tasks-menu': undefined
   'reload-tasks': string
   'qr-view-loaded': undefined
   'qr-view-unloaded': undefined

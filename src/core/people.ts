@@ -73,5 +73,5 @@ export function isItMe(ids: string | readonly string[] | null | undefined): bool
   const { employee, whoAmI } = rootScope
   const isOwn = (id: string) =>
     Boolean(id) && (id === employee?._id || whoAmI?.all_employees_id?.includes(id))
-  return typeof ids === 'string' ? Boolean(isOwn(ids)) : Boolean(ids?.some(isOwn))
+  return [ids ?? []].flat().some(isOwn)
 }

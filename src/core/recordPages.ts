@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { receivedLength } from './resourceProtocol'
 import type { BackendRecord } from './types'
 
 /**
@@ -25,7 +26,7 @@ export function recordPages<Item extends BackendRecord, Query>(
       const page = await load(next, [])
       if (own !== asked) return
       records.value = page
-      allLoaded.value = page.length < perPage
+      allLoaded.value = !page.length || receivedLength(page) < perPage
     } catch (failure) {
       if (own !== asked) return
       hasFailed.value = !records.value
@@ -41,8 +42,10 @@ export function recordPages<Item extends BackendRecord, Query>(
     if (own !== asked) return
     const ids = new Set(known.map(({ _id }) => _id))
     // Records made meanwhile may have pushed others on to this page.
-    records.value = [...known, ...page.filter(({ _id }) => !ids.has(_id))]
-    allLoaded.value = page.length < perPage
+    const added = page.filter(({ _id }) => !ids.has(_id))
+    records.value = [...known, ...added]
+    // A page without anything new would be followed by itself.
+    allLoaded.value = !added.length || receivedLength(page) < perPage
   }
 
   return { records, allLoaded, hasFailed, loadFirst, loadMore }

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { CrudService } from './CrudService'
 import { persistentStorage } from './persistentStorage'
+import { receivedLength } from './resourceProtocol'
 import { rootScope } from './rootScope'
 import type { Request } from './types'
 
@@ -36,7 +37,7 @@ let shown = 0
  * moved from one page to another, so the known ones follow by themselves, not by their place.
  */
 function withLaterPages(page: Request[], stored: Request): Request[] {
-  if (page.length < requestsPerPage) return page
+  if (receivedLength(page) < requestsPerPage) return page
   const ids = new Set(page.map(({ _id }) => _id))
   const later = (rootScope.requests ?? []).filter(({ _id }) => !ids.has(_id))
   return [...page, ...later.map((request) => (request._id === stored._id ? stored : request))]

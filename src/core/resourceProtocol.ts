@@ -1,10 +1,10 @@
-import { markRaw } from 'vue'
 import { httpEndpoint } from './backendAddress'
-import { mendLists, storedFormOf } from './brokenLists'
+import { unmendLists } from './brokenLists'
 import { CallFailure } from './CallFailure'
-import { inferTypes, snapshotOf, typeAndSnapshot } from './dates'
+import { inferTypes, snapshotOf } from './dates'
 import { never, sessionSignal } from './sessionSpan'
 import { inSlices } from './slices'
+import { storedFormOf, takeSnapshot } from './snapshots'
 import type { BackendRecord } from './types'
 
 /** What both resource clients share: addresses, the typing of replies, and the body of an update. */
@@ -17,16 +17,11 @@ export const recordAddress = (entity: string, id: string, endpoint?: string): st
 
 const isRecord = (value: unknown): value is BackendRecord => typeof value === 'object' && value !== null
 
-function takeSnapshot(record: unknown): void {
-  if (!isRecord(record)) return
-  record._original = markRaw(mendLists(record, typeAndSnapshot(record)))
-}
-
 /** Re-types a reply and gives each record its snapshot. */
 export async function receive<Reply>(reply: Reply): Promise<Reply> {
   if (Array.isArray(reply)) {
     const session = sessionSignal()
-    await inSlices(reply, takeSnapshot)
+    await inSlices(reply, (record) => isRecord(record) && takeSnapshot(record))
     // A long list takes time, in which its reader may have left.
     if (session.aborted) return never()
   } else if (isRecord(reply)) takeSnapshot(reply)
@@ -43,8 +38,16 @@ export async function receiveFound<Reply>(reply: Reply): Promise<Reply> {
 export async function receiveList<Item>(reply: Item | Item[]): Promise<Item[]> {
   // A web page, or nothing: taken as a list, it would pass for records that have gone.
   if (!isRecord(reply)) throw new CallFailure('nonsense')
-  return receive((Array.isArray(reply) ? reply : [reply]).filter(isRecord))
+  const received = Array.isArray(reply) ? reply : [reply]
+  const list = received.filter(isRecord)
+  lengths.set(list, received.length)
+  return receive(list)
 }
+
+const lengths = new WeakMap<object, number>()
+
+/** How many entries a list had when it arrived, the unreadable ones with it: by that a page is full. */
+export const receivedLength = (list: readonly unknown[]): number => lengths.get(list) ?? list.length
 
 /** For one record. An empty answer, or the page of a Wi-Fi sign-in, must not take its place on the screen. */
 export async function receiveRecord<Item>(reply: Item): Promise<Item> {
@@ -81,10 +84,10 @@ export async function updateBodyOf(record: BackendRecord): Promise<BackendRecord
     return record
   }
   const { deltaOf } = await import('./delta')
-  const changed = snapshotOf(record)
-  const edits = deltaOf(record._original, changed)
   const stored = storedFormOf(record._original)
-  const _patch = stored === record._original || !Object.keys(edits).length ? edits : deltaOf(stored, changed)
+  const changed = snapshotOf(record)
+  if (stored !== record._original) unmendLists(stored, record._original, changed)
+  const _patch = deltaOf(stored, changed)
   console.log('Diff calculated', Object.keys(_patch))
   return { _id: record._id, _patch }
 }

@@ -1,9 +1,7 @@
 import type { DocumentEntry } from '@/core/types'
+import { readDate } from '@/quadrant/time'
 
-const timeOf = ({ date }: Pick<DocumentEntry, 'date'>): number => {
-  const time = date ? new Date(date).getTime() : Number.NaN
-  return Number.isNaN(time) ? -Infinity : time
-}
+const timeOf = ({ date }: Pick<DocumentEntry, 'date'>): number => readDate(date)?.getTime() ?? -Infinity
 
 /** Those of one day stay as they were, and those without one come last. */
 export function newestFirst<Document extends Pick<DocumentEntry, 'date'>>(

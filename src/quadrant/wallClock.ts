@@ -77,7 +77,7 @@ export function working_copy<T>(record: T, mutate = false): T {
 }
 
 /** The records of a list, without anything else: one bad entry must not cost the others their account. */
-export const records_of = <T>(list: T[] | null | undefined): T[] =>
+export const records_of = <T>(list: readonly T[] | null | undefined): T[] =>
   Array.isArray(list) ? list.filter((item) => typeof item === 'object' && item !== null) : []
 
 /** A number as stored, or nothing: a text in its place would spoil every sum that it enters. */

@@ -1,4 +1,5 @@
 import type { CompanyParametrization } from '@/core/types'
+import { readDate } from '@/quadrant/time'
 import { scheduleBreaks, decimalToTimeString, locationText, timeOf } from './scheduleTexts'
 import type { DayDescriptor, QuadrantSchedule, ShiftSequence } from '@/quadrant/types'
 
@@ -85,7 +86,8 @@ function toScheduleEvent(entry: ScheduleEntry, { settings, isFromBackend }: Conv
 
 function atClock(day: Date, time: Date | undefined): Date {
   const moment = new Date(day)
-  if (time) moment.setHours(time.getHours(), time.getMinutes())
+  const clock = readDate(time)
+  if (clock) moment.setHours(clock.getHours(), clock.getMinutes())
   return moment
 }
 

@@ -1,4 +1,5 @@
 import { fromUTC } from '@/core/dates'
+import { records_of } from '@/quadrant/wallClock'
 import { format_key, readDate, startOfDay } from '@/quadrant/time'
 import type { QuadrantAggregation, QuadrantEvent, QuadrantSchedule } from '@/quadrant/types'
 import {
@@ -39,19 +40,19 @@ export const scheduleWeek = (
 const shownKinds = new Set(['festive', 'absence', 'vacation', 'sickness'])
 
 function entriesOf(
-  { schedules = [], events = [] }: Partial<AccountDay> = {},
+  { schedules, events }: Partial<AccountDay> = {},
   day: Date,
   isFromBackend = false,
 ): ScheduleEntry[] {
   const midnight = startOfDay(day)
   return [
-    ...schedules.map((schedule) => ({
+    ...records_of(schedules).map((schedule) => ({
       ...schedule,
       date: midnight,
       ...(isFromBackend && byTheClock(schedule)),
     })),
-    ...events
-      .filter((event) => event && shownKinds.has(event.request_type ?? ''))
+    ...records_of(events)
+      .filter((event) => shownKinds.has(event.request_type ?? ''))
       .map((event) => toEntry(event, midnight, isFromBackend)),
   ]
 }
@@ -67,7 +68,13 @@ function byTheClock({ day }: QuadrantSchedule): Pick<QuadrantSchedule, 'day'> {
       end: fromUTC(end),
       flex_start: fromUTC(flex_start),
       flex_end: fromUTC(flex_end),
-      breaks: breaks?.map((pause) => ({ ...pause, start: fromUTC(pause.start), end: fromUTC(pause.end) })),
+      breaks:
+        breaks &&
+        records_of(breaks).map((pause) => ({
+          ...pause,
+          start: fromUTC(pause.start),
+          end: fromUTC(pause.end),
+        })),
     },
   }
 }

@@ -10,6 +10,17 @@ import { applyLanguage } from '@/l10n/translator'
 const isIdentity = (reply: Partial<WhoAmI> | null): boolean =>
   Boolean(reply?.company ?? reply?.companies_id ?? reply?.companiesAuthz ?? reply?.all_employees_id)
 
+const listOf = <Entry>(list: Entry[] | undefined, isReadable: (entry: unknown) => boolean) =>
+  Array.isArray(list) ? list.filter(isReadable) : undefined
+const hasId = (entry: unknown) => Boolean((entry as { _id?: string } | null)?._id)
+
+/** One damaged right must not cost the user the others. */
+const withSoundLists = (identity: WhoAmI): WhoAmI => ({
+  ...identity,
+  companiesAuthz: listOf(identity.companiesAuthz, hasId),
+  all_employees_id: listOf(identity.all_employees_id, (id) => typeof id === 'string'),
+})
+
 /** Who the backend says the user is. Its language becomes the app's for this run, without being stored. */
 export const WhoAmIService = {
   async get(signal?: AbortSignal): Promise<WhoAmI> {
@@ -25,7 +36,7 @@ export const WhoAmIService = {
         console.log('Setting user language from whoami data. Language:', data.language)
         applyLanguage(data.language).catch(() => console.log('The texts could not be loaded'))
       }
-      return data
+      return withSoundLists(data)
     } catch (failure) {
       console.log("Couldn't retrieve whoami data")
       throw callFailure(failure)

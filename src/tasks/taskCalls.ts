@@ -43,8 +43,11 @@ const listOf = <Item extends BackendRecord>(resource: string, query: TaskQuery):
 
 export const listHumanTasks = (query: TaskQuery) => listOf<HumanTask>('human_tasks', query)
 export const listProcesses = (query: TaskQuery) => listOf<HumanProcess>('human_tasks', query)
-export const listTaskTemplates = (filter: TaskFilter) =>
-  listOf<PortfolioTemplate>('human_task_templates', { filter })
+/** Without a name nobody could tell what a module is for. */
+export const listTaskTemplates = async (filter: TaskFilter) =>
+  (await listOf<PortfolioTemplate>('human_task_templates', { filter })).filter(
+    ({ _id, name }) => _id && typeof name === 'string',
+  )
 
 interface ProcessCount {
   /** Of the template. */

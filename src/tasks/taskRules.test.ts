@@ -52,9 +52,11 @@ test('due dates: a bare day is that day everywhere, and late from its very momen
     { n: 1 },
     { n: 2, ...due('2026-03-06') },
     { n: 3 },
+    // As another program may have written it.
+    { n: 5, due_date: Date.parse('2026-03-05T01:00Z') as unknown as Date },
     { n: 4, ...due('2026-03-05') },
   ]
-  expect(list.sort(byDueDate).map(({ n }) => n)).toEqual([4, 2, 1, 3])
+  expect(list.sort(byDueDate).map(({ n }) => n)).toEqual([4, 5, 2, 1, 3])
 })
 
 test('who has to do a task: one by name, several, nobody', () => {

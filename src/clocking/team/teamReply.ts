@@ -1,5 +1,7 @@
-import { fromUTC, inferTypes } from '@/core/dates'
+import { fromUTC } from '@/core/dates'
+import { readDate } from '@/quadrant/time'
 import type { QuadrantEvent } from '@/quadrant/types'
+import { records_of } from '@/quadrant/wallClock'
 import type { Presence } from '../ClockingRequest'
 import type { TeamMember } from './teamDays'
 
@@ -15,7 +17,6 @@ const placeOf = (place: QuadrantEvent['location_match_in']) => place && { _id: p
 /** The part of an event that the team's week shows. */
 function toPresence(event: QuadrantEvent): Presence {
   const { request_id, request_type, status, subtype } = event
-  const { start, stopDate } = inferTypes({ start: event.start, stopDate: event.stopDate })
   return {
     request_id,
     type: request_type,
@@ -24,17 +25,18 @@ function toPresence(event: QuadrantEvent): Presence {
     location_match_in: placeOf(event.location_match_in),
     location_match_out: placeOf(event.location_match_out),
     // By the clock on the wall, written into the UTC fields.
-    startDate: fromUTC(start),
-    stopDate: fromUTC(stopDate),
+    startDate: fromUTC(readDate(event.start)),
+    stopDate: fromUTC(readDate(event.stopDate)),
   } as Presence
 }
 
 /** Everybody's clockings in the account; those that are only proposed are his own business. */
 export const clockingsOfReply = ({ workers = [], ref_map }: AccountReply): TeamMember[] =>
-  workers.map(({ _id, events = [] }) => ({
+  records_of(workers).map(({ _id, events }) => ({
     _id,
-    presences: events.flatMap((key) => {
+    presences: (events ?? []).flatMap((key) => {
       const event = ref_map.events[key]
-      return event?.request_type === 'clocking' && !event.virtual ? toPresence(event) : []
+      const isClocking = event?.request_type === 'clocking' && readDate(event.start)
+      return isClocking && !event.virtual ? toPresence(event) : []
     }),
   }))

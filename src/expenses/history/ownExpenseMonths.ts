@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { CrudService } from '@/core/CrudService'
 import { requestsPerPage } from '@/core/requestList'
+import { receivedLength } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { expenseFilter, expensesByMonth, listParams, ownExpenses, type RequestsBy } from './expenseMonths'
@@ -53,7 +54,7 @@ async function loadPages(isNewest: () => boolean): Promise<void> {
     const before = known.size
     // An expense filed meanwhile pushes another one on to the next page.
     for (const request of page) known.set(request._id, request)
-    isLast = page.length < limit || known.size === before
+    isLast = receivedLength(page) < limit || known.size === before
     if (!isLast && !isFirstLoad) continue
 
     const months = monthsOf([...known.values()])

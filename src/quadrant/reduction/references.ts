@@ -10,6 +10,6 @@ export function resolve_references(
   warning_of: (key: string) => QuadrantWarning | null,
 ): void {
   const keys = aggregation as unknown as { events?: string[]; warnings?: string[] }
-  if (keys.events) aggregation.events = keys.events.map(event_of) as QuadrantEvent[]
-  if (keys.warnings) aggregation.warnings = keys.warnings.map(warning_of) as QuadrantWarning[]
+  if (Array.isArray(keys.events)) aggregation.events = keys.events.map(event_of) as QuadrantEvent[]
+  if (Array.isArray(keys.warnings)) aggregation.warnings = keys.warnings.map(warning_of) as QuadrantWarning[]
 }

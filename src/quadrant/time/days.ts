@@ -15,9 +15,13 @@ export function plainDate(date: Date | DateLibraryValue): Date {
   return date instanceof Date ? date : date.toDate()
 }
 
-/** A valid date, also from a text; a bare "YYYY-MM-DD" is a local day. */
+/**
+ * A valid date, also from a text or from milliseconds, as other programs write them; a bare "YYYY-MM-DD" is a local day.
+ * Nothing for what is no date.
+ */
 export function readDate(value: unknown): Date | undefined {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? undefined : value
+  if (typeof value === 'number') return readDate(new Date(value))
   if (typeof value !== 'string') return undefined
   const date = /^\d{4}-\d\d-\d\d$/.test(value) ? parse_key_yyyy_mm_dd(value, '-') : new Date(value)
   return Number.isNaN(date.getTime()) ? undefined : date

@@ -37,7 +37,6 @@ export function screenEntered(template: string): void {
   if (template === 'inbox/inbox' && !rootScope.requests) void loadFirstRequests()
 
   rootScope.hideTabs = screensWithoutTabs.includes(template)
-  if (template === 'tasks/task_menu') eventBus.emit('reload-tasks-menu')
 
   // The people list has a search field and nothing to jump to.
   keyboard?.showAccessoryBar(template !== 'people/people-list')

@@ -32,7 +32,7 @@ export function updateDocs(): void {
   }
 
   for (const payslip of scope.payrollDocuments ?? []) {
-    if (payslip.date) payslip.momentDate = calendarDay(payslip.date)
+    payslip.momentDate = calendarDay(payslip.date)
   }
 
   const picture = employee?.documents?.findLast(({ type }) => type === 'profile_picture')

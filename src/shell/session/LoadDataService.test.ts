@@ -108,7 +108,7 @@ test('damaged records cost nobody else the session', async () => {
     null,
     {
       ...company('first'),
-      teams: [null, { _id: 't' }],
+      teams: [null, { _id: 't', last_involved_employees_id: 42 }],
       workplaces: [null],
       calendars: null,
       documents: [null],
@@ -122,13 +122,21 @@ test('damaged records cost nobody else the session', async () => {
       documents: [null, {}, { type: 'id', name: 'dni.pdf' }],
     },
     { _id: 'broken', companies_id: 'first', documents: null, absences: [null] },
+    {
+      _id: 'away',
+      companies_id: 'first',
+      presences: null,
+      absences: [{ related_employees_id: null }, { involved_employees_id: 42 }],
+    },
     null,
   ]
+  odd.whoami = { company: { _id: 'first' }, companiesAuthz: [null, { _id: 'first', role: 'employee' }] }
   odd.master_data = { ...tables, absence_types_codes: [null, { code: 'a', name: 'A' }], languages: null }
   await LoadDataService.load()
-  expect(rootScope.people?.map(({ _id }) => _id)).toEqual(['here', 'broken'])
+  expect(rootScope.people?.map(({ _id }) => _id)).toEqual(['here', 'broken', 'away'])
+  expect(rootScope.role).toBe('employee')
   expect(rootScope.employee?.documents).toHaveLength(1)
-  expect(rootScope.company?.teams).toEqual([{ _id: 't' }])
+  expect(rootScope.company?.teams).toEqual([{ _id: 't', last_involved_employees_id: [] }])
   expect(rootScope.absenceTypes).toHaveLength(1)
   // Nothing of it travels back with the next save.
   expect(deltaOf(rootScope.employee!._original!, snapshotOf(rootScope.employee!))).toEqual({})

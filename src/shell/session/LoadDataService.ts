@@ -83,7 +83,7 @@ async function askFor({ companyID, calls: { signal } }: Load): Promise<Replies> 
     employees.list({ all_employees: true }, undefined, false, signal),
   ])
   for (const company of companyList) mendCompany(company)
-  return { companies: companyList, tables, whoAmI, employees: await mendEmployees(everyone) }
+  return { companies: companyList, tables, whoAmI, employees: mendEmployees(everyone) }
 }
 
 async function loadCompany(own: Load, isFirstAttempt: boolean): Promise<void> {
@@ -214,7 +214,7 @@ function showAbsences(people: Employee[]): void {
 async function loadEmployees(): Promise<[Employee[], Employee[]]> {
   return watchingTheNetwork(async () => {
     const replies = await Promise.all([employees.list(), employees.list({ related_companies: true })])
-    const [people, others] = await Promise.all(replies.map(mendEmployees))
+    const [people, others] = replies.map(mendEmployees)
     keepPictures([...people, ...others])
     loadPictures([...people, ...others])
     const known = rootScope.other_employees ?? []

@@ -1,6 +1,7 @@
 import { clone } from '@/core/dates'
 import { groupBy } from '@/core/lookup'
 import type { AbsenceSummary, Employee } from '@/core/types'
+import { idsIn } from './soundRecords'
 
 /** Records of both lists, each once. */
 export const everybody = (people: Employee[], others: Employee[]): Employee[] => [
@@ -33,8 +34,6 @@ export function addMissingEmails(listed: Employee[], others: Employee[]): Employ
   return [...listed, ...missing]
 }
 
-const asList = (ids: string | string[] | undefined) => (ids === undefined ? undefined : [ids].flat())
-
 interface Viewer {
   isItMe(ids: string | string[] | undefined): boolean
   role?: string
@@ -49,13 +48,11 @@ export function visibleAbsences(
     const seesAll = role === 'company' || (person.absences?.length && isItMe(person._id))
     return (person.absences ?? []).flatMap((absence) => {
       if (seesAll) return { ...clone(absence), employee_id: person._id }
-      const related_employees_id = asList(absence.related_employees_id)
-      const escalated_employees_id = asList(absence.escalated_employees_id)
-      const involved_employees_id = asList(absence.involved_employees_id)
+      const related_employees_id = idsIn(absence.related_employees_id)
+      const escalated_employees_id = idsIn(absence.escalated_employees_id)
+      const involved_employees_id = idsIn(absence.involved_employees_id)
       const concernsMe =
-        isItMe(absence.related_employees_id) ||
-        isItMe(escalated_employees_id) ||
-        isItMe(involved_employees_id)
+        isItMe(related_employees_id) || isItMe(escalated_employees_id) || isItMe(involved_employees_id)
       if (!concernsMe) return []
       const lists = { related_employees_id, escalated_employees_id, involved_employees_id }
       return { ...clone(absence), ...clone(lists), employee_id: person._id }

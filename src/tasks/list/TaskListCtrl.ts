@@ -117,6 +117,12 @@ export function TaskListCtrl(processId?: string) {
     // Nobody waits for them, and there may be thousands of tasks to go through.
     offerModules().catch(logged)
   }
+  /** After a failure, with the filters as they are; their choices may have failed as well. */
+  async function retry(): Promise<void> {
+    await load()
+    if (!filters.choicesOf('module').length) offerModules().catch(logged)
+  }
+
   void refresh()
   onUnmounted(eventBus.on('reload-tasks', refresh))
 
@@ -150,6 +156,7 @@ export function TaskListCtrl(processId?: string) {
     loadMore: pages.loadMore,
     load,
     refresh,
+    retry,
     modulesChanged: () => void offerProcesses().catch(logged),
     cancelTasks: () => confirmAction('cancel'),
     finishTasks: () => confirmAction('close'),

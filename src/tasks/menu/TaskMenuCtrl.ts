@@ -1,7 +1,7 @@
-import { onUnmounted, ref, shallowRef, type Ref } from 'vue'
+import { ref, shallowRef, type Ref } from 'vue'
 import { appStore } from '@/core/appStore'
-import { eventBus } from '@/core/eventBus'
 import { sessionSignal } from '@/core/sessionSpan'
+import { whenShown } from '@/widgets/screen/whenShown'
 import {
   countProcesses,
   listHumanTasks,
@@ -16,7 +16,7 @@ interface Menu {
   session: AbortSignal
   companyId: string | undefined
   pendingTasks: Ref<number | undefined>
-  templates: Ref<PortfolioTemplate[]>
+  templates: Ref<PortfolioTemplate[] | undefined>
   /** Of pending processes, by template. */
   counts: Ref<Map<string, number> | undefined>
 }
@@ -28,7 +28,7 @@ function menuOfNow(): Menu {
   const session = sessionSignal()
   const companyId = appStore.state.company._id
   if (last?.session !== session || last.companyId !== companyId) {
-    last = { session, companyId, pendingTasks: ref(), templates: shallowRef([]), counts: shallowRef() }
+    last = { session, companyId, pendingTasks: ref(), templates: shallowRef(), counts: shallowRef() }
   }
   return last
 }
@@ -36,6 +36,8 @@ function menuOfNow(): Menu {
 /** Where the user's tasks and the company's processes begin, and how many wait there. */
 export function TaskMenuCtrl() {
   const { companyId, pendingTasks, templates, counts } = menuOfNow()
+
+  const logged = (failure: unknown) => console.error('What waits could not be counted', failure)
 
   async function countTasks(): Promise<void> {
     const tasks = await listHumanTasks({
@@ -52,21 +54,24 @@ export function TaskMenuCtrl() {
     pendingTasks.value = tasks.length
   }
 
-  async function loadTemplates(): Promise<void> {
-    templates.value = await listTaskTemplates({ type: 'portfolio' })
+  async function countWaiting(): Promise<void> {
     const found = await countProcesses({ type: 'process', statuses: pendingStatuses })
     counts.value = new Map(found.map(({ _id, count }) => [_id, count]))
   }
 
-  /** Each part of the menu changes with its own answer; without one it stays as it was. */
-  const refresh = () => Promise.allSettled([countTasks(), loadTemplates()])
-
-  void refresh()
-  onUnmounted(eventBus.on('reload-tasks-menu', refresh))
+  /** Each part of the menu changes with its own answer; a number that does not come stays as it was. */
+  async function load(): Promise<void> {
+    const counted = countTasks().catch(logged)
+    templates.value = await listTaskTemplates({ type: 'portfolio' })
+    await Promise.all([counted, countWaiting().catch(logged)])
+  }
+  const { hasFailed, refresh } = whenShown(load, undefined, Boolean(templates.value))
 
   return {
     pendingTasks,
+    /** Nothing until they have arrived. */
     templates,
+    hasFailed,
     countOf: ({ _id }: PortfolioTemplate) => counts.value && (counts.value.get(_id) ?? 0),
     refresh,
   }

@@ -18,12 +18,14 @@ export function ProcessListCtrl(templateId: string) {
   const title = ref('')
   const processes = shallowRef<HumanProcess[]>()
   const isLoading = ref(false)
+  const hasFailed = ref(false)
   let asked = 0
 
   /** The latest question counts, whichever answer comes last. */
   async function load(): Promise<void> {
     const own = ++asked
     isLoading.value = true
+    hasFailed.value = false
     const found = await listProcesses({
       filter: {
         type: 'process',
@@ -35,10 +37,11 @@ export function ProcessListCtrl(templateId: string) {
       show_tasks_status: true,
     }).catch((failure: unknown) => {
       console.error('The processes could not be loaded', failure)
-      return []
+      return undefined
     })
     if (own !== asked) return
     processes.value = found
+    hasFailed.value = !found
     isLoading.value = false
   }
 
@@ -55,5 +58,5 @@ export function ProcessListCtrl(templateId: string) {
   void refresh()
   loadTitle().catch((failure: unknown) => console.error('The module has no name', failure))
 
-  return { title, processes, isLoading, filters, load, refresh }
+  return { title, processes, isLoading, hasFailed, filters, load, refresh }
 }

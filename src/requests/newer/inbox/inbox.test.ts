@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
+import { receiveList } from '@/core/resourceProtocol'
 import type { Request } from '@/core/types'
 import { listQuery } from './listQuery'
 import { requestPages } from './requestPages'
@@ -61,6 +62,15 @@ test('the latest question counts, and a page for the former list does not follow
   await last
   expect(pages.records.value).toHaveLength(136)
   expect(pages.allLoaded.value).toBe(true)
+})
+
+test('a page with an unreadable entry is full all the same', async () => {
+  const { pages, calls } = slowPages()
+  const first = pages.loadFirst(listQuery(filter))
+  calls[0].answer(await receiveList([null as unknown as Request, ...page(99)]))
+  await first
+  expect(pages.records.value).toHaveLength(99)
+  expect(pages.allLoaded.value).toBe(false)
 })
 
 test('a list that cannot be renewed stays; one that never came is told as failed', async () => {
