@@ -1,5 +1,5 @@
 import { httpEndpoint } from './backendAddress'
-import { mendLists } from './brokenLists'
+import { mendRow } from './brokenLists'
 import { CallFailure, callFailure } from './CallFailure'
 import { commonQueryParams } from './CrudService'
 import { http } from './http'
@@ -13,7 +13,7 @@ function readTables<Name extends TableName>(reply: unknown, names: Name[]): Pick
   if (!names.some((name) => Array.isArray(tables[name]))) throw new CallFailure('nonsense')
   const rowsOf = (table: unknown) => {
     const rows = Array.isArray(table) ? table.filter((row) => typeof row === 'object' && row !== null) : []
-    rows.forEach(mendLists)
+    rows.forEach(mendRow)
     return rows as object[]
   }
   return Object.fromEntries(names.map((name) => [name, rowsOf(tables[name])])) as unknown as Pick<

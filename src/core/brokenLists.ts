@@ -109,7 +109,7 @@ function unmendFields(stored: unknown, mended: unknown, edited: unknown): void {
     if (isSame(now, shown[name])) after[name] = list
     // What stood there twice is written once by whoever changes the list.
     else if (Array.isArray(list) && Array.isArray(now))
-      after[name] = refill(readable.get(name) ?? isPresent, list, now)
+      after[name] = refill(readable.get(name) ?? (() => true), list, now)
   }
 }
 

@@ -1,4 +1,4 @@
-import { readDate } from '../quadrant/time/days'
+import { format_key_classic, readDate } from '../quadrant/time/days'
 import { DEFAULT_ZONE, zoneOffset } from '../quadrant/time/zones'
 import { rootScope } from './rootScope'
 import { zoneOffsetInHours } from './timeZone'
@@ -169,6 +169,12 @@ export function calendarDay(value: Date | string | null | undefined): Date | und
   const read = readDate(value)
   const date = read && new Date(read)
   return date && (storedDay(date) ?? new Date(date.getFullYear(), date.getMonth(), date.getDate()))
+}
+
+/** Such as "05/03/2026"; empty where there is no day. */
+export function calendarDayText(value: Date | string | null | undefined): string {
+  const day = calendarDay(value)
+  return day ? format_key_classic(day) : ''
 }
 
 /** The same where a date may be a time as well: nothing unless it is midnight somewhere that writes days. */

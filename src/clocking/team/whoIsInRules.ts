@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { calendarDay } from '@/core/dates'
+import { calendarDay, calendarDayText } from '@/core/dates'
 import type { AbsenceSummary, CodeRow, Employee, LastClocking, Team } from '@/core/types'
 
 /** An absence as somebody's record names it; one by hours has times and no other day to end on. */
@@ -71,11 +71,10 @@ export function nameOfAbsenceType(
 
 /** The days or, of an absence by hours, the times. */
 export function absencePeriod(absence: AbsenceOfDay, today = new Date()): string {
-  const dayText = (date: Date | null | undefined) => dayjs(calendarDay(date)).format('DD/MM/YYYY')
   const { request_type, startDate, endDate, startTime, endTime } = absence
-  if (!['sickness', 'vacation', 'absence'].includes(request_type ?? '')) return dayText(today)
+  if (!['sickness', 'vacation', 'absence'].includes(request_type ?? '')) return calendarDayText(today)
   if (request_type === 'absence' && isByHours(absence)) {
     return `${dayjs(startTime).format('HH:mm')}-${dayjs(endTime).format('HH:mm')}`
   }
-  return `${dayText(startDate)}-${dayText(endDate)}`
+  return `${calendarDayText(startDate)}-${calendarDayText(endDate)}`
 }

@@ -1,4 +1,4 @@
-import { mendLists } from '@/core/brokenLists'
+import { mendRow } from '@/core/brokenLists'
 import type { Company, Employee } from '@/core/types'
 
 /** A list of ids, or a single one that stands alone; nothing else. */
@@ -11,7 +11,7 @@ export function mendCompany(company: Company): void {
   for (const [name, options] of Object.entries(settings)) {
     if (Array.isArray(options)) settings[name] = options.filter((option) => option !== null)
   }
-  company.calendars?.forEach(mendLists)
+  company.calendars?.forEach(mendRow)
   for (const team of company.teams ?? []) {
     for (const members of ['last_related_employees_id', 'last_involved_employees_id'] as const) {
       if (members in team) team[members] = idsIn(team[members])
