@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app.ts'
+import { earlierSignIn, phone } from './phone.ts'
+
+const app = useApp()
+const rosa = 'rosa.camino@miravalle.example'
+
+type Fields = Record<string, unknown>
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+const isDate = (value: unknown): value is string =>
+  typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value)
+
+/** What may stand in the place of a value. Ids and kinds stay, for without them a record would show nowhere. */
+const damages: Record<string, (value: unknown) => unknown> = {
+  'without values': () => null,
+  'with numbers for everything': () => 42,
+  'with dates in milliseconds': (value) => (isDate(value) ? Date.parse(value) : value),
+  'with dates in words': (value) => (isDate(value) ? 'mañana' : value),
+}
+const kept = ['_id', 'companies_id', 'employees_id', 'type', 'request_type', 'status', 'name']
+
+const damagedCopy = (record: Fields, change: (value: unknown) => unknown): Fields =>
+  Object.fromEntries(
+    Object.entries(record).map(([key, value]) => [
+      key,
+      key === '_id' ? `d${String(value).slice(1)}` : kept.includes(key) ? value : change(value),
+    ]),
+  )
+
+/** The reply with a damaged copy and an empty place in each list of records, and in the events of an account. */
+function withDamage(reply: unknown, change: (value: unknown) => unknown): unknown {
+  if (Array.isArray(reply)) {
+    const items = reply.map((item) => withDamage(item, change))
+    const record = reply.find(isRecord)
+    return record && !reply.includes(null) ? [null, damagedCopy(record, change), ...items] : items
+  }
+  if (!isRecord(reply)) return reply
+  const fields = Object.entries(reply).map(([key, value]) => [key, withDamage(value, change)] as const)
+  const copy: Fields = Object.fromEntries(fields)
+  if (isRecord(copy.events)) {
+    const [event] = Object.values(reply.events as Fields)
+    copy.events = { none: null, ...(isRecord(event) && { odd: damagedCopy(event, change) }), ...copy.events }
+  }
+  return copy
+}
+
+const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden):not(.ion-page-invisible)').last()
+
+test.each(Object.entries(damages))('records %s cost only themselves', async (_, change) => {
+  const { backup, storageState } = await earlierSignIn(app.address, rosa)
+  const page = await app.open({
+    storageState,
+    before: phone({ platform: 'ios', backup }),
+    viewport: { width: 390, height: 3000 },
+  })
+  await page.route('**/api/**', async (route) => {
+    const response = await route.fetch()
+    const isJson = response.headers()['content-type']?.includes('json')
+    await route.fulfill({ response, ...(isJson && { json: withDamage(await response.json(), change) }) })
+  })
+  const failures: string[] = []
+  page.on('pageerror', ({ message }) => failures.push(message))
+  await page.reload()
+
+  const screen = shown(page)
+  await screen.locator('ion-segment-button', { hasText: 'Equipo' }).click()
+  await screen.locator('.day').filter({ hasText: /[1-9]/ }).first().waitFor({ state: 'attached' })
+  for (const [address, text] of [
+    ['calendar', /Vacaciones de|Baja médica de|Teletrabajo de/],
+    ['people', 'Marta Ibáñez Cordero'],
+    ['documents', /Código ético/],
+    ['payroll-list', /^Nómina de \w+ \d{4}$/],
+    ['tasks', 'Seguridad en planta'],
+    ['tasks/inbox', 'Entrevista de salida'],
+    ['inbox', 'TELETRABAJO'],
+  ] as const) {
+    await page.evaluate((hash) => void (location.hash = hash), `#/tabs/${address}`)
+    await screen.getByText(text).first().waitFor()
+  }
+  expect(failures).toEqual([])
+})
