@@ -1,4 +1,4 @@
-import { markRaw } from 'vue'
+import { markRaw, toRaw } from 'vue'
 import { mendLists } from './brokenLists'
 import { inferTypes, snapshotOf } from './dates'
 import type { BackendRecord } from './types'
@@ -14,29 +14,35 @@ function snapshotFrom(text: string): BackendRecord {
   return markRaw(snapshot)
 }
 
+/** By the record: its snapshot, or the text that it is read from. */
+const snapshots = new WeakMap<object, BackendRecord | string | undefined>()
+
+/** One for all records: with accessors of its own, each would be of another shape to the web view, and slow to read. */
+const original: PropertyDescriptor & ThisType<BackendRecord> = {
+  configurable: true,
+  enumerable: true,
+  get() {
+    const record = toRaw(this)
+    const known = snapshots.get(record)
+    if (typeof known !== 'string') return known
+    const snapshot = snapshotFrom(known)
+    snapshots.set(record, snapshot)
+    return snapshot
+  },
+  set(snapshot: BackendRecord | undefined) {
+    snapshots.set(toRaw(this), snapshot)
+  },
+}
+
 /**
  * Types and mends a record that has just arrived, and gives it its snapshot. That stays a text until somebody asks for it:
  * of the thousands of people in a company hardly one is ever edited.
  */
 export function takeSnapshot(record: BackendRecord): void {
-  const text = JSON.stringify(record)
+  snapshots.set(record, JSON.stringify(record))
   inferTypes(record)
   mendLists(record)
-  let snapshot: BackendRecord | undefined
-  let isRead = false
-  Object.defineProperty(record, '_original', {
-    configurable: true,
-    enumerable: true,
-    get() {
-      if (!isRead) snapshot = snapshotFrom(text)
-      isRead = true
-      return snapshot
-    },
-    set(value: BackendRecord | undefined) {
-      snapshot = value
-      isRead = true
-    },
-  })
+  Object.defineProperty(record, '_original', original)
 }
 
 /** What a change has to be told against. */
