@@ -80,4 +80,6 @@ test.each(Object.entries(damages))('records %s cost only themselves', async (_, 
     await screen.getByText(text).first().waitFor()
   }
   expect(failures).toEqual([])
+  // Pictures may still be on their way when the page closes.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
