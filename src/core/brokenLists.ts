@@ -1,5 +1,3 @@
-import type { BackendRecord } from './types'
-
 type Fields = Record<string, unknown>
 type IsReadable = (entry: unknown) => boolean
 
@@ -96,29 +94,23 @@ function refill(isReadable: IsReadable, stored: unknown[], edited: unknown[]): u
   return filled
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-
-function unmendFields(stored: unknown, mended: unknown, edited: unknown): void {
-  if (![stored, mended, edited].every(isRecord)) return
-  const [before, shown, after] = [stored, mended, edited] as Fields[]
-  const readable = new Map(entryLists)
-  for (const name of new Set([...readable.keys(), ...Object.keys(toldBy)])) {
+function unmendFields(stored: unknown, edited: unknown): void {
+  if (!isRecord(stored) || !isRecord(edited)) return
+  const [before, after] = [stored, edited] as Fields[]
+  for (const [name, isReadable] of entryLists) {
     const list = before[name]
     const now = after[name]
     if (list === undefined) continue
-    if (isSame(now, shown[name])) after[name] = list
-    // What stood there twice is written once by whoever changes the list.
-    else if (Array.isArray(list) && Array.isArray(now))
-      after[name] = refill(readable.get(name) ?? (() => true), list, now)
+    if (!Array.isArray(list)) after[name] ??= list
+    else if (Array.isArray(now)) after[name] = refill(isReadable, list, now)
   }
 }
 
 /**
- * Undoes the mending in an edited record before it is told what has changed: the user has removed nothing that he never
- * saw, and places in a list are those of the backend's list.
+ * Puts what no screen could read back into an edited record before it is told what has changed: the user has removed
+ * nothing that he never saw. What stood there twice is now written once.
  */
-export function unmendLists(stored: BackendRecord, mended: BackendRecord, edited: BackendRecord): void {
-  unmendFields(stored, mended, edited)
-  const dataOf = (record: BackendRecord) => (record as { data?: unknown }).data
-  unmendFields(dataOf(stored), dataOf(mended), dataOf(edited))
+export function unmendLists(stored: object, edited: object): void {
+  unmendFields(stored, edited)
+  unmendFields((stored as Fields).data, (edited as Fields).data)
 }

@@ -84,10 +84,14 @@ export async function updateBodyOf(record: BackendRecord): Promise<BackendRecord
     return record
   }
   const { deltaOf } = await import('./delta')
-  const stored = storedFormOf(record._original)
   const changed = snapshotOf(record)
-  if (stored !== record._original) unmendLists(stored, record._original, changed)
-  const _patch = deltaOf(stored, changed)
+  let _patch = deltaOf(record._original, changed)
+  const stored = storedFormOf(record._original)
+  if (stored !== record._original && Object.keys(_patch).length) {
+    // Places in a list are those of the backend's list.
+    unmendLists(stored, changed)
+    _patch = deltaOf(stored, changed)
+  }
   console.log('Diff calculated', Object.keys(_patch))
   return { _id: record._id, _patch }
 }
