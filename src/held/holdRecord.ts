@@ -96,22 +96,28 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     current.value = opening(opened && withFormerEdits(opened))
   }
 
-  /** What was typed and is not stored yet stays. False when another record was opened meanwhile. */
-  async function readAnew(own: Opening<Held>, id: string): Promise<boolean> {
-    const reply = await client.detail(id)
+  /** What was typed and is not stored yet stays. */
+  function takeOver(own: Opening<Held>, reply: Held): void {
     const shown = own.record.value
     if (shown?._original) carryEdits(shown._original, snapshotOf(shown), reply)
     own.record.value = withFormerEdits(reply)
-    return own === current.value
   }
+  const readAnew = async (own: Opening<Held>, id: string) => takeOver(own, await client.detail(id))
 
   /** Reads the record; false when another one was opened meanwhile. */
   async function load(id: string): Promise<boolean> {
     if (record.value?._id !== id) open(undefined, id)
     const own = current.value
-    // Otherwise the reply may be older than the one to a save that is on its way.
-    await own.turn.catch(() => {})
-    return readAnew(own, id)
+    // A reply may be older than the one to a save that was on its way, or has begun since: then it is asked for again.
+    for (;;) {
+      const { turn } = own
+      await turn
+      const reply = await client.detail(id)
+      if (own !== current.value) return false
+      if (turn !== own.turn) continue
+      takeOver(own, reply)
+      return true
+    }
   }
 
   /** A changed list is told by the places of its entries, so these have to be those of the list as it is now. */

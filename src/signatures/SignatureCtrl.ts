@@ -52,14 +52,12 @@ export function SignatureCtrl(any: AnyRequest) {
     }
   }
 
-  /** When the answer to a step gets lost, only the record can tell whether the step was taken. */
+  /** When the answer to a step gets lost, only the record, which is then read anew, can tell whether it was taken. */
   async function take(step: Step, isTaken: (request: Request) => boolean): Promise<void> {
     try {
       await any.take(step)
     } catch (failure) {
-      if (!callFailure(failure).mayHaveArrived) throw failure
-      await any.readAnew()
-      if (!any.request || !isTaken(any.request)) throw failure
+      if (!callFailure(failure).mayHaveArrived || !any.request || !isTaken(any.request)) throw failure
     }
     eventBus.emit('app.reloadData')
     void any.reloadRequest()

@@ -62,8 +62,6 @@ export function AnyRequestCtrl(creation?: Creation) {
       showErrorMessage(t('toasts.error_try_again'))
     }
   }
-  const readAnew = async (): Promise<boolean> =>
-    Boolean(request.value?._id && (await held.load(request.value._id)))
 
   // Some screens open only once their request has arrived; asking for it again would make the user wait twice.
   const fetched = creation ? undefined : (stateParams().request as Request | undefined)
@@ -129,8 +127,6 @@ export function AnyRequestCtrl(creation?: Creation) {
     reloadRequest,
     /** Stores a step without telling anybody: for kinds that have their own words for its outcome. */
     take: held.save,
-    /** What the backend has, whatever the last answer was. */
-    readAnew,
     ...saves,
     save: saves.saveRequest,
     ...submission,

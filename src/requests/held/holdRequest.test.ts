@@ -136,6 +136,24 @@ test('a reload keeps what was typed and takes the rest from the backend', async 
   expect(held.request.value).toMatchObject({ status: 'done', data: { description: 'typed', amount: 3 } })
 })
 
+test('a reload that a save has overtaken does not bring the former state back', async () => {
+  const read = (status: string) =>
+    client.received({ _id: 'r', type: 'absence', status, data: { description: 'one' } })
+  let arrive: (request: Request) => void = () => {}
+  client.detail
+    .mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+    .mockResolvedValueOnce(read('done'))
+  const reload = held.load('r')
+  await turn()
+  const close = held.save({ action: 'close' })
+  await turn()
+  client.calls[0].answer({ status: 'done' })
+  await close
+  arrive(read('pending'))
+  await reload
+  expect(held.request.value).toMatchObject({ status: 'done' })
+})
+
 test('an upload waits for the save before it, and neither undoes the other', async () => {
   data().description = 'two'
   const save = held.save()
