@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { receipt } from '../backend/files/pictures.ts'
 import { showTeam, signIn, useApp } from './app.ts'
+import { phone } from './phone.ts'
 
 const app = useApp()
 
@@ -60,6 +62,34 @@ test('what was being written when the session ended is there after signing in ag
   await page.getByRole('button', { name: 'Trámites' }).click()
   await openForm()
   expect(await page.getByRole('textbox', { name: 'Notas' }).inputValue()).toBe('Vienen a leer el contador')
+})
+
+test('what was written after the first picture had stored the request outlives the session, too', async () => {
+  const email = 'ivan.duarte@miravalle-logistica.example'
+  const picture = `data:image/png;base64,${receipt('one', 300).toString('base64')}`
+  const page = await app.open({ before: phone({ platform: 'ios', pictures: [picture] }) })
+  const openForm = async () => {
+    await signIn(page, email)
+    await page.getByRole('button', { name: 'Trámites' }).click()
+    await page.getByRole('button', { name: 'Crear trámite' }).click()
+    await page.locator('ion-modal ion-item', { hasText: 'Sugerencia' }).click()
+  }
+  await openForm()
+  const [title, text] = [0, 1].map((place) => page.locator('ion-modal').getByRole('textbox').nth(place))
+  await title.fill('Bicicletas')
+  await text.fill('Un sitio')
+  await page.getByRole('button', { name: 'Añadir foto' }).click()
+  await page.getByRole('button', { name: 'Pulsa aquí para adjuntar foto' }).click()
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Cámara' }).click()
+  await page.getByRole('button', { name: 'Adjuntar documentos' }).click()
+  await page.getByText('Documentos', { exact: true }).waitFor()
+  await text.fill('Un sitio cubierto')
+  app.backend.endSessions()
+  await page.getByRole('button', { name: 'Enviar' }).click()
+  await page.waitForFunction(() => !document.querySelector('ion-modal'))
+
+  await openForm()
+  expect(await text.inputValue()).toBe('Un sitio cubierto')
 })
 
 test('a request that is stored in spite of a conflict leaves its form, and is withdrawn by one tap', async () => {

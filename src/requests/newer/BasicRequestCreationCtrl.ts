@@ -1,6 +1,7 @@
 import { computed, onScopeDispose } from 'vue'
 import { appStore } from '@/core/appStore'
 import { getCompany } from '@/core/companies'
+import { snapshotOf } from '@/core/dates'
 import { projectOf } from '@/core/projects'
 import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
@@ -30,7 +31,9 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   const blank = newRequestTemplate[kind]?.(employee, company)
   // The user may come to another company, by a notification, before he sends it.
   open(takeUnsent(kind) ?? (blank && { ...blank, companies_id: blank.companies_id ?? company._id }))
-  onScopeDispose(keepUnsent(kind, () => request.value))
+  // Its first picture may have stored it, and it may have been typed into since.
+  const isEdited = () => JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
+  onScopeDispose(keepUnsent(kind, () => request.value, isEdited))
 
   const storeRequest = (onForced?: () => void) =>
     store(
