@@ -203,7 +203,7 @@ const shortForm = { _id: 'x', form: [{ key: 'q', type: 'input', name: 'Un lema',
 const faults: Record<string, ForcedAnswer> = {
   refusal: { status: 400, body: { err: 'refused' } },
   conflict: { status: 400, body: conflict },
-  'server in trouble': { status: 500, delay: 500 },
+  'server in trouble': { status: 500, delay: 1000 },
   'empty answer': { status: 200 },
   'page of a Wi-Fi sign-in': { status: 200, body: '<html>Sign in</html>' },
 }
@@ -250,7 +250,7 @@ test.each(Object.entries(forms))(
       await form.send(page).click()
       // Whoever could close a conversation now would lose what he has written.
       if (form.isComment && fault.delay)
-        expect(await inModal(page).getByRole('button', { name: 'Cerrar' }).isDisabled()).toBe(true)
+        await expect.poll(() => inModal(page).getByRole('button', { name: 'Cerrar' }).isDisabled()).toBe(true)
       const told = page.locator(hasConflicts(name) ? 'ion-modal >> text=/conflicto/i' : 'ion-toast').first()
       await told.waitFor()
       if (hasConflicts(name))

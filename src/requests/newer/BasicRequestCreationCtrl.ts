@@ -32,7 +32,8 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
   // The user may come to another company, by a notification, before he sends it.
   open(takeUnsent(kind) ?? (blank && { ...blank, companies_id: blank.companies_id ?? company._id }))
   // Its first picture may have stored it, and it may have been typed into since.
-  const isEdited = () => JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
+  const isEdited = () =>
+    JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
   onScopeDispose(keepUnsent(kind, () => request.value, isEdited))
 
   const storeRequest = (onForced?: () => void) =>
