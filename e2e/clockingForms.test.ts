@@ -192,7 +192,7 @@ test('the screen is bright while it shows the kiosk’s code, and only then', as
   const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
   const screen = () => page.evaluate(() => quorvelinPhone!.screen)
   const before = await screen()
-  app.backend.answer('/api/qr_kiosk', { status: 500 })
+  app.backend.answer('/api/qr_kiosk', { status: 200, body: '<html>Sign in to the Wi-Fi</html>' })
   await button(page, 'QR').click()
   await button(page, 'Reintentar').click()
   await page.getByRole('img', { name: 'QR' }).waitFor()

@@ -2,8 +2,8 @@ import type { AxiosInstance } from 'axios'
 import { ref, shallowRef } from 'vue'
 import { renderSVG } from 'uqr'
 import { httpEndpoint } from '@/core/backendAddress'
+import { refusePage } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
-import { phoneEvents } from '@/platform/phoneEvents'
 
 const SECONDS = 10
 /** Ten minutes; then whoever left the phone lying keeps the last code. */
@@ -26,6 +26,7 @@ export function KioskCode(client: AxiosInstance) {
       const { data } = await client.get<unknown>(`${httpEndpoint()}/qr_kiosk`, {
         params: { companies_id: rootScope.company?._id, mobile: true },
       })
+      refusePage(data)
       picture.value = pictureOf(payloadOf(data))
     } catch (failure) {
       console.log('Error retrieving QR kiosk data:', failure)
@@ -33,18 +34,14 @@ export function KioskCode(client: AxiosInstance) {
     }
   }
 
-  let stopListening = () => {}
   function stop(): void {
     clearInterval(timer)
     timer = undefined
-    stopListening()
   }
 
   function start(): void {
     if (timer) return
     void fetchCode()
-    stopListening()
-    stopListening = phoneEvents.on('online', () => void fetchCode())
     // Companies that never chose have codes that change.
     if ((rootScope.company?.parametrization.dynamic_qr ?? true) === false) return
     let refreshes = 0
