@@ -154,3 +154,20 @@ test('an address that is no screen of this phone leaves the user where he is', a
   await tab(page, 'Mi perfil').click()
   await page.getByText('Cerrar sesión').waitFor()
 })
+
+test.each(['inbox', 'profile_shifts'])(
+  'what could not be loaded in %s comes with the connection',
+  async (address) => {
+    const page = await openAgain(app, 'hugo.santos@miravalle.example', { platform: 'android' })
+    await page.waitForURL(/clocking/)
+    await page.route(/api\/(requests|quadrant)/, (route) => route.abort())
+    await page.evaluate((hash) => (location.hash = hash), `#/android/${address}`)
+    const again = page.getByRole('button', { name: 'Reintentar' }).filter({ visible: true })
+    await again.waitFor()
+    await page.unroute(/api\/(requests|quadrant)/)
+    app.backend.forgetReceived()
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await again.waitFor({ state: 'detached' })
+    expect(app.backend.received(address === 'inbox' ? '/api/requests' : '/api/quadrant')).toHaveLength(1)
+  },
+)
