@@ -43,7 +43,7 @@ test('the inbox is narrowed by its filters, and several tasks are finished at on
   await screen(page).getByRole('button', { name: 'Bandeja de tareas 7' }).waitFor()
 })
 
-test('a long inbox comes page by page', async () => {
+test('a long inbox comes page by page, and what is being read stays where it is', async () => {
   app.backend.growTasks(45)
   const page = await app.open()
   await signIn(page, rosa)
@@ -51,12 +51,16 @@ test('a long inbox comes page by page', async () => {
   await screen(page).getByRole('button', { name: 'Bandeja de tareas 45' }).click()
   await rows(page).first().waitFor()
   await rows(page).first().hover()
-  await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 2000)
-      return rows(page).last().getAttribute('aria-setsize')
-    })
-    .toBe('45')
+  await expect.poll(() => rows(page).count()).toBe(40)
+  await page.mouse.wheel(0, 1200)
+  await expect.poll(() => rows(page).count()).toBe(45)
+  const content = screen(page).locator('ion-content')
+  expect(
+    await content.evaluate(async (element: HTMLIonContentElement) => {
+      const scroller = await element.getScrollElement()
+      return scroller.scrollTop
+    }),
+  ).toBe(1200)
   const asked = app.backend
     .received(taskCalls)
     .filter(({ body }) => (body as { filter_opts?: unknown }).filter_opts)

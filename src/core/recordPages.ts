@@ -16,17 +16,37 @@ export function recordPages<Item extends BackendRecord, Query>(
   let query: Query | undefined
   let asked = 0
 
-  /** The first page. What is shown until then stays only where it answers the same question. */
+  /** Records made meanwhile may have pushed others on to the next page. */
+  function join(known: readonly Item[], page: readonly Item[]): Item[] {
+    const ids = new Set(known.map(({ _id }) => _id))
+    return [...known, ...page.filter(({ _id }) => !ids.has(_id))]
+  }
+
+  /** A page without anything new would be followed by itself. */
+  const isEnd = (page: Item[], added: number) => !added || receivedLength(page) < perPage
+
+  /**
+   * The first page. What is shown until then stays only where it answers the same question; then as many pages are read
+   * anew as there were, so that the reader keeps his place.
+   */
   async function loadFirst(next: Query, { staysMeanwhile = false } = {}): Promise<void> {
     const own = ++asked
     query = next
     hasFailed.value = false
     if (!staysMeanwhile) records.value = undefined
+    const shown = records.value?.length ?? 0
     try {
-      const page = await load(next, [])
-      if (own !== asked) return
-      records.value = page
-      allLoaded.value = !page.length || receivedLength(page) < perPage
+      let found: Item[] = []
+      let isLast = false
+      for (let place = 0; !isLast && (!place || place < shown); place += perPage) {
+        const page = await load(next, found)
+        if (own !== asked) return
+        const known = found.length
+        found = join(found, page)
+        isLast = isEnd(page, found.length - known)
+      }
+      records.value = found
+      allLoaded.value = isLast
     } catch (failure) {
       if (own !== asked) return
       hasFailed.value = !records.value
@@ -40,12 +60,8 @@ export function recordPages<Item extends BackendRecord, Query>(
     const own = asked
     const page = await load(query, known)
     if (own !== asked) return
-    const ids = new Set(known.map(({ _id }) => _id))
-    // Records made meanwhile may have pushed others on to this page.
-    const added = page.filter(({ _id }) => !ids.has(_id))
-    records.value = [...known, ...added]
-    // A page without anything new would be followed by itself.
-    allLoaded.value = !added.length || receivedLength(page) < perPage
+    records.value = join(known, page)
+    allLoaded.value = isEnd(page, records.value.length - known.length)
   }
 
   return { records, allLoaded, hasFailed, loadFirst, loadMore }

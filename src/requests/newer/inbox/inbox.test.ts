@@ -73,6 +73,25 @@ test('a page with an unreadable entry is full all the same', async () => {
   expect(pages.allLoaded.value).toBe(false)
 })
 
+test('a renewed list is as long as it was, and replaced at once', async () => {
+  const { pages, calls } = slowPages()
+  const first = pages.loadFirst(listQuery(filter))
+  calls[0].answer(page(100))
+  await first
+  const second = pages.loadMore()
+  calls[1].answer(page(100, 100))
+  await second
+
+  const renewed = pages.loadFirst(listQuery(filter), { staysMeanwhile: true })
+  calls[2].answer(page(100, 1))
+  await vi.waitFor(() => expect(calls).toHaveLength(4))
+  expect(pages.records.value?.[0]._id).toBe('0')
+  calls[3].answer(page(100, 101))
+  await renewed
+  expect(pages.records.value?.map(({ _id }) => _id)).toEqual(page(200, 1).map(({ _id }) => _id))
+  expect(pages.allLoaded.value).toBe(false)
+})
+
 test('a list that cannot be renewed stays; one that never came is told as failed', async () => {
   const { pages, calls } = slowPages()
   const first = pages.loadFirst(listQuery(filter))
