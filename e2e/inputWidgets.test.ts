@@ -32,15 +32,15 @@ test('choices show what their view holds, also turned round', async () => {
   const page = await openSample('Choices')
 
   const allDates = page.getByRole('switch', { name: 'Todas las fechas' })
-  expect(await allDates.isChecked()).toBe(true)
+  await expect.poll(() => allDates.isChecked()).toBe(true)
   await page.getByText('Todas las fechas').click()
-  expect(await allDates.isChecked()).toBe(false)
+  await expect.poll(() => allDates.isChecked()).toBe(false)
 
   await page.getByText('Seleccionar todo').click()
-  expect(await page.getByRole('checkbox', { name: '13-03-2024' }).isChecked()).toBe(true)
+  await expect.poll(() => page.getByRole('checkbox', { name: '13-03-2024' }).isChecked()).toBe(true)
 
   await page.getByText('English').click()
-  expect(await page.getByRole('radio', { name: 'Español' }).isChecked()).toBe(false)
+  await expect.poll(() => page.getByRole('radio', { name: 'Español' }).isChecked()).toBe(false)
 })
 
 test('people are found among thousands, chosen and taken out again', async () => {

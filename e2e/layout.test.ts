@@ -60,6 +60,8 @@ test('with the side menu every section is a new beginning, and the phone goes ba
   await tap(page, payslip)
   await page.waitForURL(/payroll-list/)
   const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
+  // Nobody presses it before the screen has come to rest.
+  await page.waitForTimeout(800)
   await pressBack()
   await page.waitForURL(/android\/profile/)
   // From here it leaves the app, and does not wander through what came before.
