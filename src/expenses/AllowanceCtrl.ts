@@ -8,24 +8,24 @@ import { ExpenseSteps } from './ExpenseSteps'
 import { keepAllowanceAmount } from './keepAllowanceAmount'
 
 /** Days away at the company's cost, on their screen and in the form of new ones. */
-export function AllowanceCtrl(any: AnyRequest) {
-  const steps = ExpenseSteps(any, 'allowance_detail')
-  keepAllowanceAmount(computed(() => any.data))
+export function AllowanceCtrl(screen: AnyRequest) {
+  const steps = ExpenseSteps(screen, 'allowance_detail')
+  keepAllowanceAmount(computed(() => screen.data))
 
   return reactive({
-    total: computed(() => shownAllowance(any.data)),
+    total: computed(() => shownAllowance(screen.data)),
     isInvalidAllowance: computed(
       () =>
-        !any.data.startDate ||
-        !any.data.expense_type ||
-        !(Number(any.data.amount) > 0) ||
-        lacksProject(any.request),
+        !screen.data.startDate ||
+        !screen.data.expense_type ||
+        !(Number(screen.data.amount) > 0) ||
+        lacksProject(screen.request),
     ),
     pickLocation: () =>
-      any.pickCodeWithModal('location', 'data.location', undefined, any.data.location as PolicyOption),
+      screen.pickCodeWithModal('location', 'data.location', undefined, screen.data.location as PolicyOption),
     async submit(): Promise<void> {
       await leaveField()
-      await any.submitRequest()
+      await screen.submitRequest()
     },
     approveAllowance: steps.approve,
     rejectAllowance: steps.reject,

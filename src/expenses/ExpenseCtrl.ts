@@ -27,15 +27,15 @@ const ask = (question: string) =>
   showAlert(t(`expense_detail.validations.${question}`), t('expense_detail.validations.error'))
 
 /** A receipt that an employee has paid, on its screen and in the form of a new one. */
-export function ExpenseCtrl(any: AnyRequest) {
-  const isCertified = computed(() => Boolean(any.company?.parametrization.expense_report))
-  const selectedCoin = computed(() => getCoinForCode(any.data.currency))
-  const steps = ExpenseSteps(any, 'expense_detail')
+export function ExpenseCtrl(screen: AnyRequest) {
+  const isCertified = computed(() => Boolean(screen.company?.parametrization.expense_report))
+  const selectedCoin = computed(() => getCoinForCode(screen.data.currency))
+  const steps = ExpenseSteps(screen, 'expense_detail')
   const taxLines = SingleModal()
   const isSubmitting = ref(false)
 
-  any.onTicketScanned((scanned) =>
-    any.edit((request) => {
+  screen.onTicketScanned((scanned) =>
+    screen.edit((request) => {
       request.data = withScan(request.data ?? {}, scanned, rootScope.expenseCategories)
     }),
   )
@@ -56,12 +56,12 @@ export function ExpenseCtrl(any: AnyRequest) {
     isSubmitting.value = true
     try {
       await leaveField()
-      const fault = faultOfTicket(any.data, isCertified.value)
+      const fault = faultOfTicket(screen.data, isCertified.value)
       if (fault) return await ask(questions[fault])
-      const hasReceipt = any.attachments.length || any.documents.length
+      const hasReceipt = screen.attachments.length || screen.documents.length
       if (!hasReceipt && !(await mayGoWithoutReceipt())) return
-      if (any.isForm) await any.submitRequest()
-      else await any.saveRequest()
+      if (screen.isForm) await screen.submitRequest()
+      else await screen.saveRequest()
     } finally {
       isSubmitting.value = false
     }
@@ -70,7 +70,7 @@ export function ExpenseCtrl(any: AnyRequest) {
   async function openTaxLinesModal(): Promise<void> {
     await leaveField()
     await taxLines.open(() => import('@/templates/tax-lines-modal.vue'), {
-      any,
+      screen,
       reading,
       onLeave: removeTaxLinesModal,
     })
@@ -79,9 +79,9 @@ export function ExpenseCtrl(any: AnyRequest) {
   /** Unfinished lines hold whoever can finish them. */
   async function removeTaxLinesModal(): Promise<void> {
     await leaveField()
-    if (any.mayEdit && !checkTaxLinesFilled(any.data, reading)) return ask('fill_tax_lines')
+    if (screen.mayEdit && !checkTaxLinesFilled(screen.data, reading)) return ask('fill_tax_lines')
     await taxLines.close()
-    if (!any.isForm && any.mayEdit) await checkAndSubmit()
+    if (!screen.isForm && screen.mayEdit) await checkAndSubmit()
   }
 
   return reactive({
@@ -89,16 +89,16 @@ export function ExpenseCtrl(any: AnyRequest) {
     selectedCoin,
     isSubmitting,
     category: computed(() =>
-      displayNameFromMasterTable(rootScope.expenseCategories, any.data.expense_type ?? undefined),
+      displayNameFromMasterTable(rootScope.expenseCategories, screen.data.expense_type ?? undefined),
     ),
-    calculateTaxes: () => void calculateTaxes(any.data, undefined, reading),
-    pickCoin: () => any.pickCodeWithModal('coin', 'data.currency', 'code', selectedCoin.value),
+    calculateTaxes: () => void calculateTaxes(screen.data, undefined, reading),
+    pickCoin: () => screen.pickCodeWithModal('coin', 'data.currency', 'code', selectedCoin.value),
     pickCategory: () =>
-      any.pickCodeWithModal(
+      screen.pickCodeWithModal(
         'expenseCategory',
         'data.expense_type',
         'code',
-        findBy(rootScope.expenseCategories, 'code', any.data.expense_type),
+        findBy(rootScope.expenseCategories, 'code', screen.data.expense_type),
       ),
     checkAndSubmit,
     openTaxLinesModal,

@@ -15,12 +15,12 @@ const ask = (question: string) =>
   showAlert(t(`mileage_detail.validations.${question}`), t('mileage_detail.validations.error'))
 
 /** Kilometres driven for the company, on their screen and in the form of new ones. */
-export function MileageCtrl(any: AnyRequest) {
-  const steps = ExpenseSteps(any, 'mileage_detail')
+export function MileageCtrl(screen: AnyRequest) {
+  const steps = ExpenseSteps(screen, 'mileage_detail')
 
   /** At the rate of whoever drove. */
   function calculateAmount(): void {
-    any.edit((request) => {
+    screen.edit((request) => {
       const owner = forceArray(request.employees)?.[0] ?? rootScope.employee
       const rate = get_parametrization(owner, getCompany(request.companies_id), 'mileages')?.amount
       applyMileageRate((request.data ??= {}), rate)
@@ -29,9 +29,9 @@ export function MileageCtrl(any: AnyRequest) {
 
   async function checkAndSubmit(): Promise<void> {
     await leaveField()
-    const failing = failingFields(any.data, validators.expense_mileage)
+    const failing = failingFields(screen.data, validators.expense_mileage)
     if (failing) await ask(failing.mileage ? 'fill_mileage' : 'fill_date')
-    else await any.submitRequest()
+    else await screen.submitRequest()
   }
 
   return reactive({

@@ -10,17 +10,17 @@ import { cropPicture } from '@/widgets/pictures/cropPicture'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 
 /** The receipt of a stored ticket is its first document. */
-export function ReceiptCtrl(any: AnyRequest) {
-  const receipt = () => any.documents.at(0)
+export function ReceiptCtrl(screen: AnyRequest) {
+  const receipt = () => screen.documents.at(0)
 
   async function showReceipt(): Promise<void> {
     const document = receipt()
-    if (document) await showFullImage(document, any.request?._id)
+    if (document) await showFullImage(document, screen.request?._id)
   }
 
   const takeFrom = (source: PictureOptions['source']) => async () => {
     camera_options.source = source
-    await (receipt() ? any.replacePicture() : any.addPicture())
+    await (receipt() ? screen.replacePicture() : screen.addPicture())
   }
 
   async function localCopy(): Promise<string | undefined> {
@@ -30,7 +30,7 @@ export function ReceiptCtrl(any: AnyRequest) {
     try {
       return await new DocumentCacheService('requests').getDocument({
         ...document,
-        holder_id: any.request?._id,
+        holder_id: screen.request?._id,
       })
     } catch {
       showErrorMessage(t('toasts.error_try_again'))
@@ -43,11 +43,11 @@ export function ReceiptCtrl(any: AnyRequest) {
   async function editPicture(): Promise<void> {
     const path = await localCopy()
     const cropped = path && (await cropPicture(path, { quality: 60 }))
-    if (cropped) await any.replaceCroppedPicture(cropped)
+    if (cropped) await screen.replaceCroppedPicture(cropped)
   }
 
   async function editPictureOptions(): Promise<void> {
-    if (!any.mayEdit) return showReceipt()
+    if (!screen.mayEdit) return showReceipt()
     const options: [text: string, run: () => Promise<void>][] = receipt()
       ? [
           ['global.show_picture', showReceipt],
@@ -69,7 +69,7 @@ export function ReceiptCtrl(any: AnyRequest) {
 
   async function showPdfOrEditPicture(): Promise<void> {
     const document = receipt()
-    if (document && isPdf([document])) await downloadAndShowPDF(document, any.request?._id)
+    if (document && isPdf([document])) await downloadAndShowPDF(document, screen.request?._id)
     else await editPictureOptions()
   }
 

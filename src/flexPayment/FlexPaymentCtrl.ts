@@ -20,19 +20,19 @@ function hasChoice({ code, min_amount: min, max_amount: max }: FlexPaymentProduc
 }
 
 /** A request to start, change or end a product of flexible pay: its form, and its screen. */
-export function FlexPaymentCtrl(any: AnyRequest) {
-  const products = computed(() => any.company?.parametrization.flex_payments ?? [])
+export function FlexPaymentCtrl(screen: AnyRequest) {
+  const products = computed(() => screen.company?.parametrization.flex_payments ?? [])
   const product = computed(() => {
-    const { subtype, subtype_id } = any.request ?? {}
+    const { subtype, subtype_id } = screen.request ?? {}
     if (!subtype) return undefined
     return findBy(products.value, '_id', subtype_id) ?? findBy(products.value, 'code', subtype)
   })
   const show_amount = computed(() => Boolean(product.value && hasChoice(product.value)))
   const exists_flex_payment = computed(() =>
-    activeFlexPayments(rootScope.employee).some(({ subtype }) => subtype === any.request?.subtype),
+    activeFlexPayments(rootScope.employee).some(({ subtype }) => subtype === screen.request?.subtype),
   )
   const pending = computed(() =>
-    pendingFlexPayment(any.request?.subtype_id, rootScope.employee, rootScope.requests),
+    pendingFlexPayment(screen.request?.subtype_id, rootScope.employee, rootScope.requests),
   )
 
   /** What the employee has of the product, for him to change. */
@@ -43,7 +43,7 @@ export function FlexPaymentCtrl(any: AnyRequest) {
   }
 
   function select_flexpayment(chosen: FlexPaymentProduct): void {
-    any.edit((request) => {
+    screen.edit((request) => {
       const data = (request.data ??= {})
       request.subtype = chosen.code
       request.subtype_id = chosen._id
@@ -69,11 +69,11 @@ export function FlexPaymentCtrl(any: AnyRequest) {
   }
 
   const show_disable = (disable: boolean) =>
-    any.edit((request) => void ((request.data ??= {}).disable = disable))
+    screen.edit((request) => void ((request.data ??= {}).disable = disable))
 
   const cancel_or_modify = (kind: 'cancel' | 'modify') =>
-    any.guarded(() =>
-      any.saveRequestWithAction('save', (request) => {
+    screen.guarded(() =>
+      screen.saveRequestWithAction('save', (request) => {
         ;(request.data ??= {}).disable = kind === 'cancel'
       }),
     )
@@ -81,14 +81,14 @@ export function FlexPaymentCtrl(any: AnyRequest) {
   async function closeAndNavigateToFlexPayment(): Promise<void> {
     const request = pending.value
     if (!request) return
-    await any.removeModal()
+    await screen.removeModal()
     await openRequest(request, rootScope.company)
   }
 
   return reactive({
     products,
     product,
-    isNursery: computed(() => any.request?.subtype === 'nursery_check'),
+    isNursery: computed(() => screen.request?.subtype === 'nursery_check'),
     show_amount,
     exists_flex_payment,
     pending,
@@ -98,9 +98,9 @@ export function FlexPaymentCtrl(any: AnyRequest) {
     show_disable,
     cancel_or_modify,
     closeAndNavigateToFlexPayment,
-    addHolder: () => any.edit(({ data }) => void data?.holders?.push({})),
-    cancelFlexPayment: () => any.cancelRequest(texts('cancel')),
-    rejectFlexPayment: () => any.rejectRequest(texts('reject')),
-    approveFlexPayment: () => any.guarded(() => any.saveRequestWithAction('close')),
+    addHolder: () => screen.edit(({ data }) => void data?.holders?.push({})),
+    cancelFlexPayment: () => screen.cancelRequest(texts('cancel')),
+    rejectFlexPayment: () => screen.rejectRequest(texts('reject')),
+    approveFlexPayment: () => screen.guarded(() => screen.saveRequestWithAction('close')),
   })
 }

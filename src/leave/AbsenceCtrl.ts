@@ -8,15 +8,15 @@ import { getAbsenceLabel, getAbsenceLabelLimit } from './classicAbsence/absenceT
 const texts = (question: string) => dialogTexts(`absence_detail.${question}_warning_message`)
 
 /** An absence on its screen: what it is called, and the decisions about it. */
-export function AbsenceCtrl(any: AnyRequest) {
-  const type = computed(() => any.data.absence_type)
+export function AbsenceCtrl(screen: AnyRequest) {
+  const type = computed(() => screen.data.absence_type)
   const label = computed(() => getAbsenceLabel(type.value) ?? '')
 
   /** Beside the owner's name there is room for the beginning only. */
   const title = computed(() => {
-    if (any.isOwn) return label.value
+    if (screen.isOwn) return label.value
     const short = getAbsenceLabelLimit(type.value, 12) ?? ''
-    return any.ownerFirstName ? `${short} ${t('absence-inbox.of')} ${any.ownerFirstName}`.trim() : short
+    return screen.ownerFirstName ? `${short} ${t('absence-inbox.of')} ${screen.ownerFirstName}`.trim() : short
   })
 
   /**
@@ -24,8 +24,8 @@ export function AbsenceCtrl(any: AnyRequest) {
    * finishes it. What is likelier stands first.
    */
   async function approveAbsence(): Promise<void> {
-    await any.guarded(async () => {
-      const { data, documents } = any.request ?? {}
+    await screen.guarded(async () => {
+      const { data, documents } = screen.request ?? {}
       const mayFinish = data?.approved || documents?.length
       const family = `absence_detail.${mayFinish ? 'finish_absence' : 'approve_absence'}`
       const choices = mayFinish
@@ -39,7 +39,7 @@ export function AbsenceCtrl(any: AnyRequest) {
       const choice = choices[answer - 1]
       if (!choice) return
       const finishes = choice === 'finish' || choice === 'approve_finish'
-      await any.saveRequestWithAction(finishes ? 'close' : 'validate', (request) => {
+      await screen.saveRequestWithAction(finishes ? 'close' : 'validate', (request) => {
         ;(request.data ??= {}).approved = true
       })
     })
@@ -49,8 +49,8 @@ export function AbsenceCtrl(any: AnyRequest) {
     label,
     title,
     approveAbsence,
-    cancelAbsence: () => any.cancelRequest(texts('cancel')),
-    rejectAbsence: () => any.rejectRequest(texts('reject')),
-    reopenRequest: () => any.saveRequestWithConfirmAndAction(texts('reopen'), 'reopen'),
+    cancelAbsence: () => screen.cancelRequest(texts('cancel')),
+    rejectAbsence: () => screen.rejectRequest(texts('reject')),
+    reopenRequest: () => screen.saveRequestWithConfirmAndAction(texts('reopen'), 'reopen'),
   })
 }

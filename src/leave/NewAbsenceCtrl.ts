@@ -7,18 +7,18 @@ import { absenceSettings, allowedAbsenceTypes, skipsDocument } from './classicAb
 import { changeType, isInvalidDates, stepsOfAbsence } from './classicAbsence/newAbsence'
 
 /** Filing an absence, step by step. */
-export function NewAbsenceCtrl(any: AnyRequest) {
+export function NewAbsenceCtrl(screen: AnyRequest) {
   // The menu of requests may have served another absence before.
-  any.showHours(false)
+  screen.showHours(false)
 
-  const type = computed(() => any.data.absence_type)
+  const type = computed(() => screen.data.absence_type)
 
   /** Asks for the way of counting that the type allows, and goes on. */
   async function chooseType(code: string): Promise<void> {
     const { hide_days, hide_hours } = absenceSettings(code) ?? {}
     // Whoever only comes back to look at the types keeps his choice.
-    if (code !== type.value || hide_days || hide_hours) any.showHours(Boolean(hide_days))
-    any.edit((request) => changeType((request.data ??= {}), code))
+    if (code !== type.value || hide_days || hide_hours) screen.showHours(Boolean(hide_days))
+    screen.edit((request) => changeType((request.data ??= {}), code))
     // The steps that this type leaves out are known to the wizard once they are drawn.
     await nextTick()
     WizardHandler.wizard('absence')?.next()
@@ -44,7 +44,7 @@ export function NewAbsenceCtrl(any: AnyRequest) {
       people: t('absence-modals.chiefs'),
       end: t('absence-modals.end'),
     },
-    isInvalidDates: computed(() => isInvalidDates(any.data, any.hours)),
+    isInvalidDates: computed(() => isInvalidDates(screen.data, screen.hours)),
     chooseType,
   })
 }

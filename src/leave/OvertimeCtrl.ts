@@ -24,18 +24,18 @@ function textsOf(question: StepQuestion): DialogTexts {
 }
 
 /** Overtime, on its screen and while it is filed. */
-export function OvertimeCtrl(any: AnyRequest) {
-  const steps = cancellableSteps(any, textsOf)
+export function OvertimeCtrl(screen: AnyRequest) {
+  const steps = cancellableSteps(screen, textsOf)
 
   async function pickProject(): Promise<void> {
-    if (!any.mayEdit) return
-    const current = projectOf(any.data.project, any.company?.projects)
-    await any.pickCodeWithModal('project', 'data.project', 'accountProject', current)
+    if (!screen.mayEdit) return
+    const current = projectOf(screen.data.project, screen.company?.projects)
+    await screen.pickCodeWithModal('project', 'data.project', 'accountProject', current)
   }
 
   return reactive({
     isInvalidDates: computed(
-      () => !any.request || isIncomplete('overtime', any.request) || lastNoTime(any.data),
+      () => !screen.request || isIncomplete('overtime', screen.request) || lastNoTime(screen.data),
     ),
     pickProject,
     cancelOvertime: steps.cancel,

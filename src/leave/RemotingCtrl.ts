@@ -6,26 +6,26 @@ import { isIncomplete } from '@/requests/newer/creationRules'
 import { spanModeOf, useHours, type SpanMode } from '@/requests/rules/daysOrHours'
 
 /** Remote work, on its screen and while it is filed: by days or by the hour, and the decisions about it. */
-export function RemotingCtrl(any: AnyRequest) {
-  const steps = cancellableSteps(any, (question) =>
+export function RemotingCtrl(screen: AnyRequest) {
+  const steps = cancellableSteps(screen, (question) =>
     dialogTexts(`remoting_detail.${question}_warning_message`),
   )
 
   const mode = computed<SpanMode>({
-    get: () => (any.stored ? spanModeOf(any.stored) : 'days'),
-    set: (chosen) => any.edit((request) => (request.remotingType = chosen)),
+    get: () => (screen.stored ? spanModeOf(screen.stored) : 'days'),
+    set: (chosen) => screen.edit((request) => (request.remotingType = chosen)),
   })
 
   /** Going back and forth between days and hours loses nothing: what the other way has asked for stays here. */
   const saveRequestAndCheck = () =>
-    any.submitRequest('save', (request) => {
+    screen.submitRequest('save', (request) => {
       useHours(request.data, mode.value === 'hours')
       delete request.remotingType
     })
 
   return reactive({
     mode,
-    isInvalidRemoting: computed(() => !any.request || isIncomplete('remoting', any.request)),
+    isInvalidRemoting: computed(() => !screen.request || isIncomplete('remoting', screen.request)),
     saveRequestAndCheck,
     cancelRemoting: steps.cancel,
     approveRemoting: steps.approve,

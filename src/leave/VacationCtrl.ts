@@ -9,32 +9,32 @@ import { vacationBalance } from './vacation/vacationBalance'
 const texts = (question: string) => dialogTexts(`vacation_detail.${question}_warning_message`)
 
 /** A vacation, on its screen and while it is filed: what it leaves of the year's days, and the decisions about it. */
-export function VacationCtrl(any: AnyRequest) {
-  const balance = vacationBalance(any)
+export function VacationCtrl(screen: AnyRequest) {
+  const balance = vacationBalance(screen)
   const { cancel, reject, confirmCancellation, rejectCancellation, reopenRequest } = cancellableSteps(
-    any,
+    screen,
     texts,
   )
 
   /** What the user's own vacation policy says, also to whoever decides about others' vacations. */
   const observations = computed(() => {
-    const own = ownRecordIn(any.company?._id)
-    return own && get_calendar(own, any.company).contract_data?.observations
+    const own = ownRecordIn(screen.company?._id)
+    return own && get_calendar(own, screen.company).contract_data?.observations
   })
 
   /** Asks only when the employee would take days of the next year. */
   const approveVacation = () =>
-    any.guarded(async () => {
-      const approve = () => any.saveRequestWithAction('close')
+    screen.guarded(async () => {
+      const approve = () => screen.saveRequestWithAction('close')
       if (Number(balance.pending_days_value) < 0)
-        await any.confirmDialogWithMessages(texts('approve_negative_request'), approve)
+        await screen.confirmDialogWithMessages(texts('approve_negative_request'), approve)
       else await approve()
     })
 
   return reactive({
     balance,
     observations,
-    isInvalidVacation: computed(() => !any.data.startDate || !any.data.endDate),
+    isInvalidVacation: computed(() => !screen.data.startDate || !screen.data.endDate),
     /** What the chosen days cost has to be known first: it may take a question, or forbid them. */
     isUndecided: computed(() => balance.isLoading || Boolean(balance.vacationsBlockedAlert)),
     cancelVacation: cancel,

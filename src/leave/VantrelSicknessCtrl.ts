@@ -14,8 +14,9 @@ const provinces = allProvinces.filter(({ code }) => Number(code) <= 52)
 const texts = (question: string) => dialogTexts(`sickness_detail_vantrel.${question}_warning_message`)
 
 /** A sick-leave report that the company passes on to the social security, on its screen and while it is filed. */
-export function VantrelSicknessCtrl(any: AnyRequest) {
-  const write = (change: (data: RequestData) => void) => any.edit((request) => change((request.data ??= {})))
+export function VantrelSicknessCtrl(screen: AnyRequest) {
+  const write = (change: (data: RequestData) => void) =>
+    screen.edit((request) => change((request.data ??= {})))
 
   /** Only these companies need this list, so the session comes without it. */
   async function loadDischargeCauses(): Promise<void> {
@@ -28,7 +29,7 @@ export function VantrelSicknessCtrl(any: AnyRequest) {
   void loadDischargeCauses()
 
   const home = rootScope.employee?.address?.state?.code
-  if (!any.isStored && home) write((data) => (data.hospital_province ??= home))
+  if (!screen.isStored && home) write((data) => (data.hospital_province ??= home))
 
   return {
     provinces,
@@ -39,8 +40,8 @@ export function VantrelSicknessCtrl(any: AnyRequest) {
       write(changeEventType)
       if (!rootScope.vantrel_master_tables) void loadDischargeCauses()
     },
-    approveAndFinishVantrelSickness: () => any.approveAndCloseRequest(texts('approve')),
-    rejectVantrelSickness: () => any.rejectRequest(texts('reject')),
+    approveAndFinishVantrelSickness: () => screen.approveAndCloseRequest(texts('approve')),
+    rejectVantrelSickness: () => screen.rejectRequest(texts('reject')),
   }
 }
 export type VantrelSickness = ReturnType<typeof VantrelSicknessCtrl>

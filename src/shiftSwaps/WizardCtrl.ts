@@ -27,11 +27,11 @@ const firstChoices: Record<SwapType, { endpoint: ShiftSearch; title: string }> =
 export const wizardName = 'shift_swap'
 
 /** Leads from the kind of a swap by its shifts and people to the summary, from which it is sent. */
-export function WizardCtrl(any: AnyRequest) {
+export function WizardCtrl(screen: AnyRequest) {
   // The record that the menu makes is not the one that the backend takes.
-  if (!any.request?.swap_type) any.open(newSwap())
+  if (!screen.request?.swap_type) screen.open(newSwap())
 
-  const request = computed(() => any.request as SwapRequest)
+  const request = computed(() => screen.request as SwapRequest)
   const type = computed(() => request.value.swap_type as SwapType | undefined)
   /** Also when a notification has led to another company meanwhile. */
   const me = rootScope.employee

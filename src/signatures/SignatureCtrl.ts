@@ -24,17 +24,17 @@ const longestStep = 30_000
 class SignedElsewhere extends Error {}
 
 /** A document to sign: reading it, signing it, and what becomes of it afterwards. */
-export function SignatureCtrl(any: AnyRequest) {
+export function SignatureCtrl(screen: AnyRequest) {
   /** As text; the pad fills it in. */
   const signature = ref('')
   /** Nobody signs what he has not had before his eyes. */
   const openedDocument = ref(false)
-  const annotations = customAnnotationsOf(() => any.request)
+  const annotations = customAnnotationsOf(() => screen.request)
   /** An image that did not arrive, as far as this phone knows, may be there all the same: it is sent again. */
   let hasSentImage = false
 
   async function previewFile(document: RequestDocument): Promise<void> {
-    if (any.request && (await showDocument(document, any.request))) openedDocument.value = true
+    if (screen.request && (await showDocument(document, screen.request))) openedDocument.value = true
   }
 
   /** True when it is done; otherwise the user reads why not, and can try again. */
@@ -55,12 +55,12 @@ export function SignatureCtrl(any: AnyRequest) {
   /** When the answer to a step gets lost, only the record, which is then read anew, can tell whether it was taken. */
   async function take(step: Step, isTaken: (request: Request) => boolean): Promise<void> {
     try {
-      await any.take(step)
+      await screen.take(step)
     } catch (failure) {
-      if (!callFailure(failure).mayHaveArrived || !any.request || !isTaken(any.request)) throw failure
+      if (!callFailure(failure).mayHaveArrived || !screen.request || !isTaken(screen.request)) throw failure
     }
     eventBus.emit('app.reloadData')
-    void any.reloadRequest()
+    void screen.reloadRequest()
   }
 
   /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
@@ -72,7 +72,7 @@ export function SignatureCtrl(any: AnyRequest) {
       annotations.writeInto(request)
     }
     try {
-      await any.take({ changes, addsToList: true })
+      await screen.take({ changes, addsToList: true })
     } catch (failure) {
       // The backend has all of it already.
       if (!refusalOf(failure).nothingChanged) throw failure
@@ -86,7 +86,7 @@ export function SignatureCtrl(any: AnyRequest) {
     try {
       hasSentImage = true
       const uploadType = { type: 'signature', label: t('signature-inbox.signature') }
-      await any.uploadAndPop([path], { counter: 0, uploadType })
+      await screen.uploadAndPop([path], { counter: 0, uploadType })
     } finally {
       void CacheTextFileService.removeFiles(path)
     }
@@ -107,7 +107,7 @@ export function SignatureCtrl(any: AnyRequest) {
     { closesEarly, failureKey }: { closesEarly?: boolean; failureKey: string },
   ): Promise<boolean> {
     let isSigned = false
-    await any.guarded(async () => {
+    await screen.guarded(async () => {
       let isLate = false
       const isStored = await visibly(
         () =>
@@ -138,18 +138,18 @@ export function SignatureCtrl(any: AnyRequest) {
     signDetailDocument: (drawing: OpenModal) =>
       sign(drawing, { failureKey: 'toasts.signature_error_try_again' }),
     /** The owner has seen that the signed document is right. */
-    finish: () => any.guarded(finish),
+    finish: () => screen.guarded(finish),
     /** The image is there, but no document carries it yet. */
     signAgain: () =>
-      any.guarded(() =>
+      screen.guarded(() =>
         visibly(async () => {
           await take({ action: 'sign', changes: (request) => (request.retry = true) }, isAlreadySigned)
-          if (hasSigningFailed(any.request)) throw new Error('The signed version is empty again')
+          if (hasSigningFailed(screen.request)) throw new Error('The signed version is empty again')
         }, 'toasts.signature_error_try_again'),
       ),
     cancel: () =>
-      any.guarded(() =>
-        any.confirmDialogWithMessages(dialogTexts('signature.cancel_warning_message'), () =>
+      screen.guarded(() =>
+        screen.confirmDialogWithMessages(dialogTexts('signature.cancel_warning_message'), () =>
           visibly(
             () => take({ action: 'cancel' }, ({ status }) => status === 'canceled'),
             'toasts.signature_error_try_again',

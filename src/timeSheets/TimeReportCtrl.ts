@@ -5,21 +5,21 @@ import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/confirmations'
 
 /** Hours worked on a day, on their screen and while they are reported. */
-export function TimeReportCtrl(any: AnyRequest) {
-  const steps = cancellableSteps(any, (question) =>
+export function TimeReportCtrl(screen: AnyRequest) {
+  const steps = cancellableSteps(screen, (question) =>
     dialogTexts(`time_report_detail.${question}_warning_message`),
   )
 
   async function pickProject(): Promise<void> {
-    if (!any.mayEdit) return
-    const current = projectOf(any.data.time_report_project, any.company?.projects)
-    await any.pickCodeWithModal('project', 'data.time_report_project', 'accountProject', current)
+    if (!screen.mayEdit) return
+    const current = projectOf(screen.data.time_report_project, screen.company?.projects)
+    await screen.pickCodeWithModal('project', 'data.time_report_project', 'accountProject', current)
   }
 
   return reactive({
     /** The end may come before the start: then the work has gone on into the next day. */
     isInvalidTimeReport: computed(() => {
-      const { startDate, startTime, endTime } = any.data
+      const { startDate, startTime, endTime } = screen.data
       return !startDate || !startTime || !endTime
     }),
     pickProject,
@@ -27,8 +27,8 @@ export function TimeReportCtrl(any: AnyRequest) {
     approveTimeReport: steps.approve,
     rejectTimeReport: steps.reject,
     // No text asks about these two.
-    confirmCancellation: () => any.guarded(() => any.saveRequestWithAction('accept_cancellation')),
-    rejectCancellation: () => any.guarded(() => any.saveRequestWithAction('reject_cancellation')),
+    confirmCancellation: () => screen.guarded(() => screen.saveRequestWithAction('accept_cancellation')),
+    rejectCancellation: () => screen.guarded(() => screen.saveRequestWithAction('reject_cancellation')),
   })
 }
 export type TimeReport = ReturnType<typeof TimeReportCtrl>

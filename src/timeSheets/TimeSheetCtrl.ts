@@ -3,8 +3,8 @@ import { cancellableSteps } from '@/requests/classic/cancellableSteps'
 import { dialogTexts } from '@/requests/confirmations'
 
 /** Pictures of a time sheet on paper, on their way to whoever checks them. */
-export function TimeSheetCtrl(any: AnyRequest) {
-  const { cancel, approve, reject } = cancellableSteps(any, (question) =>
+export function TimeSheetCtrl(screen: AnyRequest) {
+  const { cancel, approve, reject } = cancellableSteps(screen, (question) =>
     dialogTexts(`time_sheet.${question}_warning_message`),
   )
   return { cancel, approve, reject }

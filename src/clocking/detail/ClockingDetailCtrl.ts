@@ -139,7 +139,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     blurSave,
     refreshDetailRequest,
     /** For the clocking's comments and history. */
-    any: reactive({
+    screen: reactive({
       request: held.request,
       refreshRequest: refreshDetailRequest,
       saveEntry: saves.saveEntry,

@@ -10,14 +10,14 @@ import { personal_matters_calculator_back } from '../personalMatters'
 const pause = 500
 
 /** The hours that the owner of the absence has left with it; nothing while they are not known. */
-export function personalMatterHours(any: AnyRequest) {
+export function personalMatterHours(screen: AnyRequest) {
   const pending_days_value = ref<number>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let latest = 0
 
   async function show_personal_matters(): Promise<void> {
     const lookup = ++latest
-    const { request } = any
+    const { request } = screen
     const owner = getEmployeeFromId(request?.employees_id?.toString())
     const company = getCompany(owner?.companies_id)
     let hours: number | undefined
@@ -43,9 +43,9 @@ export function personalMatterHours(any: AnyRequest) {
   // The description costs no hours, so writing it counts nothing anew.
   watch(
     () => {
-      const { startDate, endDate, startTime, endTime } = any.data
+      const { startDate, endDate, startTime, endTime } = screen.data
       return [
-        any.request?._id,
+        screen.request?._id,
         ...[startDate, endDate, startTime, endTime].map((date) => date?.getTime()),
       ].join()
     },

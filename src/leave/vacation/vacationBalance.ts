@@ -30,7 +30,7 @@ function countedRequest(request: Request, companies_id: string | undefined) {
 }
 
 /** How many days are left with the vacation on the screen, asked anew whenever it changes. */
-export function vacationBalance(any: AnyRequest) {
+export function vacationBalance(screen: AnyRequest) {
   const balance = reactive({
     isLoading: false,
     pending_days_value: undefined as string | undefined,
@@ -40,7 +40,7 @@ export function vacationBalance(any: AnyRequest) {
     vacationsBlockedAlert: undefined as string | undefined,
   })
   // What a former form has heard says nothing about this one.
-  any.pending_days = undefined
+  screen.pending_days = undefined
   let latest = 0
 
   function show({ pending_eoy, pending_today, allow_vacation_fraction, blocking }: VacationBalance): void {
@@ -50,14 +50,14 @@ export function vacationBalance(any: AnyRequest) {
       typeof pending_eoy === 'number' ? balanceOfYear(pending_eoy, allowsHalfDays) : undefined
     balance.pending_days_now = typeof pending_today === 'number' ? twoDecimals(pending_today) : undefined
     balance.vacationsBlockedAlert = blocking ? `request-blocked.${blocking}` : undefined
-    any.pending_days = Number(balance.pending_days_value ?? 0)
+    screen.pending_days = Number(balance.pending_days_value ?? 0)
   }
 
   async function loadVacationBalance(): Promise<void> {
-    const { request } = any
-    if (!request || any.company?.parametrization.hide_vacation_balance) return
+    const { request } = screen
+    if (!request || screen.company?.parametrization.hide_vacation_balance) return
     const lookup = ++latest
-    const companies_id = any.company?._id
+    const companies_id = screen.company?._id
     if (!hasDates(request)) balance.vacationsBlockedAlert = undefined
     balance.isLoading = true
     try {
@@ -78,10 +78,10 @@ export function vacationBalance(any: AnyRequest) {
   watch(
     // A stored request is replaced by each answer of the backend.
     () => [
-      any.request,
-      any.data.startDate?.getTime(),
-      any.data.endDate?.getTime(),
-      Boolean(any.request?.fraction),
+      screen.request,
+      screen.data.startDate?.getTime(),
+      screen.data.endDate?.getTime(),
+      Boolean(screen.request?.fraction),
     ],
     loadVacationBalance,
     { immediate: true },

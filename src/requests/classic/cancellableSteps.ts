@@ -5,17 +5,17 @@ import type { DialogTexts } from '../confirmations'
 export type StepQuestion = 'cancel' | 'reject' | 'approve_cancel_request' | 'reject_cancel_request' | 'reopen'
 
 /** The steps of a kind that is cancelled by itself while it is pending, and by its approver's leave afterwards. */
-export const cancellableSteps = (any: AnyRequest, texts: (question: StepQuestion) => DialogTexts) => ({
+export const cancellableSteps = (screen: AnyRequest, texts: (question: StepQuestion) => DialogTexts) => ({
   async cancel(): Promise<void> {
-    const status = any.request?.status
-    if (status === 'pending') await any.cancelRequest(texts('cancel'))
-    if (status === 'done') await any.saveRequestWithConfirmAndAction(texts('cancel'), 'cancel_approved')
+    const status = screen.request?.status
+    if (status === 'pending') await screen.cancelRequest(texts('cancel'))
+    if (status === 'done') await screen.saveRequestWithConfirmAndAction(texts('cancel'), 'cancel_approved')
   },
-  approve: () => any.guarded(() => any.saveRequestWithAction('close')),
-  reject: () => any.rejectRequest(texts('reject')),
+  approve: () => screen.guarded(() => screen.saveRequestWithAction('close')),
+  reject: () => screen.rejectRequest(texts('reject')),
   confirmCancellation: () =>
-    any.saveRequestWithConfirmAndAction(texts('approve_cancel_request'), 'accept_cancellation'),
+    screen.saveRequestWithConfirmAndAction(texts('approve_cancel_request'), 'accept_cancellation'),
   rejectCancellation: () =>
-    any.saveRequestWithConfirmAndAction(texts('reject_cancel_request'), 'reject_cancellation'),
-  reopenRequest: () => any.saveRequestWithConfirmAndAction(texts('reopen'), 'reopen'),
+    screen.saveRequestWithConfirmAndAction(texts('reject_cancel_request'), 'reject_cancellation'),
+  reopenRequest: () => screen.saveRequestWithConfirmAndAction(texts('reopen'), 'reopen'),
 })

@@ -4,10 +4,10 @@ import type { AnyRequest } from './AnyRequestCtrl'
 
 /** One value of what the request holds, for the `v-model` of its field. */
 export const dataField = <Name extends keyof RequestData>(
-  any: Pick<AnyRequest, 'data' | 'edit'>,
+  screen: Pick<AnyRequest, 'data' | 'edit'>,
   name: Name,
 ): WritableComputedRef<RequestData[Name]> =>
   computed({
-    get: () => any.data[name],
-    set: (typed) => any.edit((request) => ((request.data ??= {})[name] = typed)),
+    get: () => screen.data[name],
+    set: (typed) => screen.edit((request) => ((request.data ??= {})[name] = typed)),
   })

@@ -1,5 +1,5 @@
 import type { AnyRequest } from './AnyRequestCtrl'
 
 /** What a request's screen is called; with its owner's name for everybody else. */
-export const requestTitle = (any: AnyRequest, own: string, ofOwner: string): string =>
-  any.isOwn || !any.ownerFirstName ? own : `${ofOwner} ${any.ownerFirstName}`
+export const requestTitle = (screen: AnyRequest, own: string, ofOwner: string): string =>
+  screen.isOwn || !screen.ownerFirstName ? own : `${ofOwner} ${screen.ownerFirstName}`

@@ -14,7 +14,7 @@ import type { Formality } from './formalities'
 export function NewRequestCtrl() {
   const menu = SingleModal()
   let form: Promise<OpenModal> | undefined
-  const any = AnyRequestCtrl({ removeModal })
+  const screen = AnyRequestCtrl({ removeModal })
 
   async function removeModal(): Promise<void> {
     // The newer inbox has a menu of its own.
@@ -32,11 +32,11 @@ export function NewRequestCtrl() {
     // A second tap on the menu comes while the form slides in.
     if (!template || !request || form) return
     const isClassic = !isNewerForm(type, rootScope.company)
-    any.open((isClassic && takeUnsent(type)) || request)
-    const hasPictures = () => any.attachments.length > 0
-    const forget = isClassic ? keepUnsent(type, () => any.request, hasPictures) : undefined
-    if (isClassic) void any.takeBackAttachments()
-    form = openModal(template, { any, requestType: type })
+    screen.open((isClassic && takeUnsent(type)) || request)
+    const hasPictures = () => screen.attachments.length > 0
+    const forget = isClassic ? keepUnsent(type, () => screen.request, hasPictures) : undefined
+    if (isClassic) void screen.takeBackAttachments()
+    form = openModal(template, { screen, requestType: type })
     try {
       await (
         await form
@@ -44,7 +44,7 @@ export function NewRequestCtrl() {
     } finally {
       form = undefined
       forget?.()
-      any.clearAttachments()
+      screen.clearAttachments()
     }
   }
 
@@ -53,5 +53,5 @@ export function NewRequestCtrl() {
     onScopeDispose(eventBus.on('createRequest', createRequest))
   }
 
-  return { any, addFormalityModal, createRequest, removeModal }
+  return { screen, addFormalityModal, createRequest, removeModal }
 }

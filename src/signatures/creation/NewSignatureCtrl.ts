@@ -25,11 +25,11 @@ async function asks(family: string, agree: string): Promise<boolean> {
 }
 
 /** Choosing what to sign: a document that the app has already, or a picture of one on paper. */
-export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
+export function NewSignatureCtrl(screen: AnyRequest, signature: Signature) {
   /** As what a picture is kept. */
   const attachSignDocument = reactive<{ type?: FileType; subject?: string }>({})
 
-  const selectedFile = computed(() => any.request?.documents_references?.[0] as DocumentEntry | undefined)
+  const selectedFile = computed(() => screen.request?.documents_references?.[0] as DocumentEntry | undefined)
   const asksForDescription = computed(() =>
     Boolean(
       rootScope.employeeUploadFileTypes?.some(
@@ -38,17 +38,17 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
     ),
   )
   const refer = (documents: DocumentEntry[]) =>
-    any.edit((request) => (request.documents_references = documents))
+    screen.edit((request) => (request.documents_references = documents))
 
   function takePicture(source: PictureOptions['source']) {
     camera_options.source = source
-    return any.prepareAddPicture()
+    return screen.prepareAddPicture()
   }
 
   async function store(): Promise<void> {
     const changes = (request: Request) => (request.data = { ...request.data, device: { ...deviceRecord } })
     try {
-      await any.take({ changes })
+      await screen.take({ changes })
     } catch (failure) {
       // Stored by an earlier try, of which only the picture did not arrive.
       if (!refusalOf(failure).nothingChanged) throw failure
@@ -57,10 +57,10 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
 
   async function sendPictures(): Promise<void> {
     const { type, subject } = attachSignDocument
-    if (!type || !any.attachments.length) return
+    if (!type || !screen.attachments.length) return
     const params = { date: new Date(), subject: asksForDescription.value ? subject : undefined }
-    await any.uploadAndPop(
-      any.attachments.map(({ path }) => path),
+    await screen.uploadAndPop(
+      screen.attachments.map(({ path }) => path),
       { counter: 0, uploadType: type, params },
     )
   }
@@ -68,11 +68,11 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
   /** True once the backend has the document, so that it can be read and signed. */
   async function submitFileForPreview(): Promise<boolean> {
     let isReady = false
-    await any.guarded(async () => {
+    await screen.guarded(async () => {
       if (!(await signature.visibly(store, 'toasts.save_fail'))) return
       isReady = await signature.visibly(sendPictures, 'toasts.error_send')
       eventBus.emit('app.reloadData')
-      void any.reloadRequest()
+      void screen.reloadRequest()
     })
     return isReady
   }
@@ -88,7 +88,7 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
       newestFirst(ofTypes(rootScope.employee?.documents, rootScope.userSignDocumentsFileTypes)),
     ),
     isReady: computed(() =>
-      any.attachments.length ? Boolean(attachSignDocument.type) : Boolean(selectedFile.value),
+      screen.attachments.length ? Boolean(attachSignDocument.type) : Boolean(selectedFile.value),
     ),
     addPicture: () => takePicture('camera'),
     addPictureFromGallery: () => takePicture('library'),
@@ -102,7 +102,7 @@ export function NewSignatureCtrl(any: AnyRequest, signature: Signature) {
     /** Nobody gets to sign before he has opened a document and says that he has read it. */
     async prepareForSignature(): Promise<boolean> {
       if (signature.openedDocument) return asks('confirm_review', 'confirm')
-      const [first] = any.request?.documents ?? []
+      const [first] = screen.request?.documents ?? []
       if ((await asks('review_doc', 'review')) && first) void signature.previewFile(first)
       return false
     },
