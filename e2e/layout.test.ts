@@ -168,8 +168,11 @@ test.each(['inbox', 'profile_shifts'])(
     await again.waitFor()
     await page.unroute(/api\/(requests|quadrant)/)
     app.backend.forgetReceived()
+    const called = address === 'inbox' ? '/api/requests' : '/api/quadrant'
+    const answered = page.waitForResponse((response) => response.url().includes(called))
     await page.evaluate(() => dispatchEvent(new Event('online')))
+    await answered
     await again.waitFor({ state: 'detached' })
-    expect(app.backend.received(address === 'inbox' ? '/api/requests' : '/api/quadrant')).toHaveLength(1)
+    expect(app.backend.received(called)).toHaveLength(1)
   },
 )
