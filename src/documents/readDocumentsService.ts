@@ -1,5 +1,6 @@
 import { toRaw } from 'vue'
 import { appStore } from '@/core/appStore'
+import { atMost } from '@/core/atMost'
 import { CrudService } from '@/core/CrudService'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
@@ -30,8 +31,7 @@ export const readDocumentsService = {
   },
 
   /** For whoever has something to note before the map has arrived. It may never come. */
-  arrival: (): Promise<unknown> =>
-    Promise.race([loading, new Promise((resolve) => setTimeout(resolve, longestWait))]),
+  arrival: (): Promise<unknown> => atMost(loading, longestWait),
 
   /** Keeps what has been read, first on the phone: what the backend misses now, it gets with the next save. */
   async persist(map: ReadDocumentsMap | undefined): Promise<void> {

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { atMost } from '@/core/atMost'
 import { callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import type { BackendRecord, RequestAction } from '@/core/types'
@@ -136,11 +137,10 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
    */
   async function isStoredAfterAll(own: Opening<Held>, id: string, { action, changes }: Save<Held, Action>) {
     const before = own.record.value?._original as Held | undefined
-    try {
-      await readAnew(own, id)
-    } catch {
-      return false
-    }
+    // Whoever has waited for the save on a line that hangs need not wait as long again to hear that it has failed.
+    const newest = await atMost(client.detail(id)).catch(() => undefined)
+    if (!newest) return false
+    takeOver(own, newest)
     const now = own.record.value
     if (!now || !before) return false
     if (action && action !== 'save') return isTaken(now, before, action)

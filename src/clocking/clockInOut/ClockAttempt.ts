@@ -1,4 +1,5 @@
 import { computed, markRaw, reactive, ref, shallowRef } from 'vue'
+import { atMost } from '@/core/atMost'
 import { rootScope } from '@/core/rootScope'
 import type { EmployeePolicies } from '@/quadrant/types'
 import { newRequestTemplate } from '@/requests/rules/newRequestTemplate'
@@ -20,12 +21,6 @@ import { PositionReading } from './PositionReading'
 import { settlePlace, type Direction, type Place } from './place'
 import { ClockingSave, clockingSent } from './ClockingSave'
 import { keepTyped, restoreTyped } from './typedFields'
-
-/** The answer of a slow network is not waited for longer than this: what is known of the user has to do. */
-const longestWait = 10_000
-
-const atMost = (milliseconds: number, work: Promise<unknown>): Promise<unknown> =>
-  Promise.race([work, new Promise((resolve) => setTimeout(resolve, milliseconds))])
 
 function newClocking(pressedAt: Date): ClockingRequest {
   const clocking = newRequestTemplate.clocking!(rootScope.employee) as ClockingRequest
@@ -82,8 +77,9 @@ export function ClockAttempt(own: OwnClockings, policies: EmployeePolicies, clos
     const known = own.currentRequestId.value
     const open = known ? clockingRecords.detail(known) : undefined
     open?.catch(() => {})
-    await atMost(longestWait, clockingSent())
-    await atMost(longestWait, own.reloadOwnEmployee(opening))
+    // On a slow line, what is known of the user has to do.
+    await atMost(clockingSent())
+    await atMost(own.reloadOwnEmployee(opening))
 
     // Another phone or a kiosk may have been used since.
     direction.value = own.isClockedIn.value ? 'out' : 'in'

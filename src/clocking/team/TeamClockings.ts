@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { atMost } from '@/core/atMost'
 import { KindOfEmployeeService } from '@/core/AccessHelpers'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
@@ -15,9 +16,6 @@ import type { WeekPosition } from '../WeekPosition'
 import { managedPeople } from './managedPeople'
 import { readTeamWeek } from './readTeamWeek'
 import { pendingClockings, teamDays, type TeamDayGroup, type TeamDays, type TeamMember } from './teamDays'
-
-/** An answer that never comes must not keep the screen waiting. */
-const longestWait = 10_000
 
 /** What is already on the phone is also shown beside the week, where a swipe brings it in. */
 const withNeighbours = ({ start, end }: Week): Week => ({
@@ -125,7 +123,7 @@ export function TeamClockings(
   async function refresh(): Promise<void> {
     isLoading.value = true
     try {
-      await Promise.race([readPeople(), new Promise((resolve) => setTimeout(resolve, longestWait))])
+      await atMost(readPeople())
     } catch {
       isLoading.value = false
       showErrorMessage(t('toasts.error_try_again'))

@@ -114,6 +114,23 @@ test.each([
   expect((await save).data).toEqual({ tax_lines: lines(meant) })
 })
 
+test('a failed save is told also where the line hangs, and a late reading changes nothing', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  let answer = (_: Request) => {}
+  client.detail.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  data().description = 'two'
+  const save = held.save()
+  const outcome = expect(save).rejects.toThrow('offline')
+  await vi.advanceTimersByTimeAsync(0)
+  client.calls[0].refuse(new Error('offline'))
+  await vi.advanceTimersByTimeAsync(10_000)
+  await outcome
+  vi.useRealTimers()
+  answer(client.received({ _id: 'r', type: 'absence', status: 'done', data: {} }))
+  await turn()
+  expect(held.request.value).toMatchObject({ status: 'pending', data: { description: 'two' } })
+})
+
 test('an answer for the former request does not show on the next one', async () => {
   void held.save()
   let arrive: (request: Request) => void = () => {}
