@@ -45,8 +45,9 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
       })
       return true
     } catch (failure) {
-      const { conflicts, msg } = refusalOf(failure)
-      if (held.request.value?.status !== status) showErrorMessage(i18n.t('toasts.changed_meanwhile'))
+      const { isOvertaken, conflicts, msg } = refusalOf(failure)
+      if (isOvertaken || held.request.value?.status !== status)
+        showErrorMessage(i18n.t('toasts.changed_meanwhile'))
       else if (conflicts) {
         await showConflicts(conflicts, {
           leave,
