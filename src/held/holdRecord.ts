@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { atMost } from '@/core/atMost'
 import { CallFailure, callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { BackendRecord, RequestAction } from '@/core/types'
 import { carryEdits, differInLists, type Fields } from './carryEdits'
 import { undoRepeats } from './undoRepeats'
@@ -164,7 +165,10 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
    */
   async function refuseOvertaken(id: string, seen: Held | undefined): Promise<void> {
     if (!isOvertaken || !seen) return
+    const session = sessionSignal()
     const now = await atMost(client.detail(id), longestCheck).catch(() => undefined)
+    // Nobody decides in the name of whoever signs in next.
+    if (session.aborted) throw new CallFailure('unanswered')
     if (now && isOvertaken(now, seen)) throw new CallFailure('overtaken')
   }
 

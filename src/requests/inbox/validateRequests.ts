@@ -1,8 +1,9 @@
 import { atMost } from '@/core/atMost'
-import { callFailure } from '@/core/CallFailure'
+import { CallFailure, callFailure } from '@/core/CallFailure'
 import { commonQueryParams, CrudService } from '@/core/CrudService'
 import { http } from '@/core/http'
 import { refusePage, resourceAddress } from '@/core/resourceProtocol'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
 
 const requests = new CrudService<Request>('requests')
@@ -18,7 +19,9 @@ export async function decidedAmong(ids: readonly string[]): Promise<string[]> {
     custom_filter: true,
     filter: JSON.stringify({ _id: { $in: ids } }),
   }
+  const session = sessionSignal()
   const found = await atMost(requests.list(query, 'mobile', true), 4000).catch(() => undefined)
+  if (session.aborted) throw new CallFailure('unanswered')
   const isDecided = ({ status }: Request) => Boolean(status) && status !== 'pending'
   return (found ?? []).filter(isDecided).flatMap(({ _id }) => (_id && ids.includes(_id) ? _id : []))
 }
