@@ -7,6 +7,8 @@ import type { Decision } from './decisions'
 export function cancellationQuestion(kind: string, decisions: readonly Decision[]): string | undefined {
   if (!decisions.some(({ action }) => action === 'accept_cancellation')) return undefined
   return kind === 'overtime'
-    ? fillIn(i18n.t('overtime.accept-overtime-cancellation_custom'), { customOvertime: customOvertimeLabel() })
+    ? fillIn(i18n.t('overtime.accept-overtime-cancellation_custom'), {
+        customOvertime: customOvertimeLabel(),
+      })
     : i18n.t('remoting.accept-remoting-cancellation')
 }
