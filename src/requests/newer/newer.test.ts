@@ -29,7 +29,7 @@ test.each<[string, Partial<Request>, typeof owner, string[]]>([
 
 test('whoever is to approve a cancellation is told that it is one', () => {
   const question = (type: string, status: string) =>
-    cancellationQuestion(type, decisionsOf({ type, status }, boss))
+    cancellationQuestion({ type }, decisionsOf({ type, status }, boss))
   expect(question('remoting', 'cancel_pending')).toMatch(/remoting-cancellation/)
   expect(question('overtime', 'cancel_pending')).toMatch(/overtime-cancellation/)
   expect(question('remoting', 'pending')).toBeUndefined()
