@@ -1,4 +1,4 @@
-import { go, type StateParams } from '@/core/navigation'
+import { go, mayLeaveScreen, type StateParams } from '@/core/navigation'
 import type { PushPayload } from '@/core/persistentStorage'
 import type { NavigationStep } from './NotificationNavigatorService'
 
@@ -24,6 +24,8 @@ export async function shiftNavigation(
   steps: readonly NavigationStep[],
   value: PushPayload['value'] = {},
 ): Promise<void> {
+  // Whoever taps a notification wants to see it, also where something could not be stored and he has been told.
+  if (steps.length) await mayLeaveScreen()
   for (const step of steps) {
     console.log('navigating to ', step.url)
     try {
