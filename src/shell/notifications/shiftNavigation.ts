@@ -1,5 +1,6 @@
 import { go, mayLeaveScreen, type StateParams } from '@/core/navigation'
 import type { PushPayload } from '@/core/persistentStorage'
+import { keepAllWritten } from '@/held/unsent'
 import type { NavigationStep } from './NotificationNavigatorService'
 
 const isGiven = (value: unknown) => value !== null && value !== undefined
@@ -24,8 +25,8 @@ export async function shiftNavigation(
   steps: readonly NavigationStep[],
   value: PushPayload['value'] = {},
 ): Promise<void> {
-  // Whoever taps a notification wants to see it, also where something could not be stored and he has been told.
-  if (steps.length) await mayLeaveScreen()
+  // Whoever taps a notification wants to see it. What could not be stored is there again when he comes back.
+  if (steps.length && !(await mayLeaveScreen())) keepAllWritten()
   for (const step of steps) {
     console.log('navigating to ', step.url)
     try {
