@@ -80,7 +80,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
 
   const storeAndLeave = leavingOf(held, () => saves.saveRequest())
-  if (!creation) onScopeDispose(setStoreAndLeave(storeAndLeave))
+  if (!creation) onScopeDispose(setStoreAndLeave(() => screen.whileLedAway(storeAndLeave)))
 
   async function goBackAndSave(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return

@@ -1,6 +1,5 @@
-import { go, mayLeaveScreen, type StateParams } from '@/core/navigation'
+import { go, type StateParams } from '@/core/navigation'
 import type { PushPayload } from '@/core/persistentStorage'
-import { keepAllWritten } from '@/held/unsent'
 import type { NavigationStep } from './NotificationNavigatorService'
 
 const isGiven = (value: unknown) => value !== null && value !== undefined
@@ -25,8 +24,6 @@ export async function shiftNavigation(
   steps: readonly NavigationStep[],
   value: PushPayload['value'] = {},
 ): Promise<void> {
-  // Whoever taps a notification wants to see it. What could not be stored is there again when he comes back.
-  if (steps.length && !(await mayLeaveScreen())) keepAllWritten()
   for (const step of steps) {
     console.log('navigating to ', step.url)
     try {
