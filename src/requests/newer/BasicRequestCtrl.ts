@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { getCompany } from '@/core/companies'
+import { setStoreAndLeave } from '@/core/navigation'
 import { projectOf } from '@/core/projects'
 import type { Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
@@ -107,6 +108,9 @@ export function BasicRequestCtrl(
     return false
   }
 
+  const storeAndLeave = leavingOf(held, storeBeforeLeaving)
+  onScopeDispose(setStoreAndLeave(storeAndLeave))
+
   async function ask({ action }: Decision): Promise<void> {
     const asks = request.value?.type === 'custom_vek' && (action === 'reject' || action === 'cancel')
     if (!asks) return void (await save(action))
@@ -144,7 +148,7 @@ export function BasicRequestCtrl(
     request,
     hasFailed,
     loadRequest,
-    storeAndLeave: leavingOf(held, storeBeforeLeaving),
+    storeAndLeave,
     sendPicture: pictureUploadOf(held, () => store()),
     removeDocument: held.removeDocument,
     isOwner,
