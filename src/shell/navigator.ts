@@ -128,8 +128,8 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       await arrival()
       const root = sectionAddress(section)
       const isOpen = router.currentRoute.value.meta.section === section
-      // The screens of another tab stay as they are.
-      if (isOpen && !(await mayLeaveScreen())) return
+      // Only with tabs do the screens of another section stay as they are.
+      if ((isOpen || !hasTabs) && !(await mayLeaveScreen())) return
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
       await returnTo(last ?? root, !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
     },
