@@ -2,6 +2,8 @@ import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
+import { keepAllWritten } from '@/held/unsent'
+import { uncoverScreens } from '@/platform/dialogs'
 import { tellFailure } from '@/signin/tellFailure'
 import { isAt, nextArrival } from '../whereabouts'
 import { shiftNavigation } from './shiftNavigation'
@@ -71,5 +73,10 @@ export async function followTarget(
   const entity = isClocking ? 'clocking' : (target.entity ?? '')
   // A name that every object knows, such as "constructor", leads nowhere.
   const stepsOf = Object.hasOwn(NotificationNavigatorService, entity) && NotificationNavigatorService[entity]
-  await shiftNavigation(stepsOf ? stepsOf(target) : [], target.value)
+  const steps = stepsOf ? stepsOf(target) : []
+  if (!steps.length) return
+  // What was being written is there again when its form is opened the next time.
+  keepAllWritten()
+  await uncoverScreens()
+  await shiftNavigation(steps, target.value)
 }
