@@ -143,6 +143,9 @@ test('a magic link of somebody else leaves nothing of the session it ends', asyn
 test('a payslip of the other company changes the company and says so', async () => {
   const page = await openAgain(app, marta, { platform: 'ios' })
   await page.waitForURL(/tabs\/clocking/)
+  await page.getByRole('button', { name: 'Mi empresa' }).click()
+  await page.getByText('Compañeros').click()
+  await page.waitForURL(/tabs\/(?!company$|clocking)/)
   const notification = {
     companies_id: companyId('logistica'),
     company: { _id: companyId('logistica'), name: 'Miravalle Logística' },
@@ -163,4 +166,8 @@ test('a payslip of the other company changes the company and says so', async () 
   await page.waitForURL(/tabs\/payroll-list\/nomina\.pdf$/)
   expect(await backedUp(page, 'companyID')).toBe(JSON.stringify(notification.companies_id))
   expect(await tabOf(page)).toContain('Mi perfil')
+
+  // The former company's people are not where he has left them.
+  await page.getByRole('button', { name: 'Mi empresa' }).click()
+  await page.waitForURL(/tabs\/company$/)
 })

@@ -1,11 +1,13 @@
 import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
+import { dropScreens } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import { keepAllWritten } from '@/held/unsent'
 import { uncoverScreens } from '@/platform/dialogs'
 import { tellFailure } from '@/signin/tellFailure'
 import { isAt, nextArrival } from '../whereabouts'
+import type { NavigationStep } from './NotificationNavigatorService'
 import { shiftNavigation } from './shiftNavigation'
 
 function setPending(target: PushPayload | undefined): void {
@@ -31,6 +33,16 @@ async function completeSession(): Promise<void> {
   await settled()
 }
 
+/** The first of the steps begins a section, from where nothing may lead back to the former company's figures. */
+async function enterOtherCompany(steps: NavigationStep[], value: PushPayload['value']): Promise<void> {
+  const { leaveFormerCompany } = await import('@/company/switchCompany')
+  leaveFormerCompany()
+  await shiftNavigation(steps.slice(0, 1), value)
+  // The screen that was on show until now.
+  dropScreens()
+  await shiftNavigation(steps.slice(1), value)
+}
+
 let latest: PushPayload | undefined
 
 /**
@@ -51,6 +63,7 @@ export async function followTarget(
     persistentStorage.get('userID') === user &&
     persistentStorage.get('notification') !== null
 
+  const formerCompany = rootScope.company?._id
   if (isAt('outside')) await nextArrival('loading')
   if (!isWanted()) return
   try {
@@ -74,9 +87,10 @@ export async function followTarget(
   // A name that every object knows, such as "constructor", leads nowhere.
   const stepsOf = Object.hasOwn(NotificationNavigatorService, entity) && NotificationNavigatorService[entity]
   const steps = stepsOf ? stepsOf(target) : []
-  if (!steps.length) return
+  const isElsewhere = formerCompany && formerCompany !== rootScope.company?._id
+  if (!steps.length && !isElsewhere) return
   // What was being written is there again when its form is opened the next time.
   keepAllWritten()
   await uncoverScreens()
-  await shiftNavigation(steps, target.value)
+  await (isElsewhere ? enterOtherCompany : shiftNavigation)(steps, target.value)
 }
