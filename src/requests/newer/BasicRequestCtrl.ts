@@ -96,8 +96,10 @@ export function BasicRequestCtrl(
   async function storeBeforeLeaving(): Promise<boolean> {
     if (!request.value) return true
     if (!canEdit(request.value)) {
-      const isAnswered = request.value.type === 'question_and_answer' && request.value.data?.answer?.trim()
-      return isAnswered ? save('close') : true
+      const { type, status, data } = request.value
+      if (type !== 'question_and_answer' || !data?.answer?.trim()) return true
+      // Where somebody else has answered meanwhile, the user stays once to read it.
+      return status !== 'done' && save('close')
     }
     if (!isStoredByFields(request.value, rules)) return true
     if (!hasFaults(request.value)) return save()

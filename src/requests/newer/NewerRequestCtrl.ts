@@ -46,10 +46,11 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
       })
       return true
     } catch (failure) {
-      const { conflicts, msg = '' } = refusalOf(failure)
+      const { isOvertaken, conflicts, msg = '' } = refusalOf(failure)
       // It is a key or a sentence; a key without a text tells the user nothing.
       const told = textIfAny(msg, i18n.t) ?? (msg.includes(' ') && msg)
-      if (held.request.value?.status !== status) showErrorMessage(i18n.t('toasts.changed_meanwhile'))
+      if (isOvertaken || held.request.value?.status !== status)
+        showErrorMessage(i18n.t('toasts.changed_meanwhile'))
       else if (conflicts) {
         await showConflicts(conflicts, {
           leave,
