@@ -63,7 +63,8 @@ test('the second factor takes another try after a wrong code', async () => {
   await signIn(page, 'elena.prieto@miravalle.example')
   await enterCode(page, '000000')
   await page.getByText('El código no es correcto').waitFor()
-  await enterCode(page, secondFactorCode)
+  // As authenticator apps show it.
+  await enterCode(page, secondFactorCode.replace(/^.../, '$& '))
   await page.waitForURL(/android\/clocking/)
 })
 

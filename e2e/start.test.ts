@@ -86,6 +86,27 @@ test.each([
   await page.waitForURL(address)
 })
 
+test('a notification shows its request also over an open form, which keeps what was typed', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await page.getByRole('button', { name: 'Trámites' }).click()
+  const notes = page.locator('ion-modal').getByLabel('Notas')
+  async function openForm() {
+    await page.getByRole('button', { name: 'Crear trámite' }).click()
+    await page.locator('ion-modal').getByText('Vacaciones', { exact: true }).click()
+    await notes.waitFor()
+  }
+  await openForm()
+  await notes.fill('Viaje a Lugo')
+
+  const notification = await absence()
+  await page.evaluate((payload) => quorvelinPhone.tap(payload), notification)
+  await page.waitForURL(new RegExp(`/tabs/inbox/vacation/${notification.value._id}$`))
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Atrás' }).last().click()
+  await openForm()
+  expect(await notes.inputValue()).toBe('Viaje a Lugo')
+})
+
 test('a link that arrives before the settings are restored opens its request, with the inbox behind it', async () => {
   const link = {
     path: '/signature-redirection',
@@ -108,9 +129,13 @@ test('a magic link of somebody else leaves nothing of the session it ends', asyn
   const page = await openAgain(app, ana, { platform: 'ios' })
   await page.getByRole('button', { name: 'Trámites' }).click()
   await expect.poll(() => app.backend.received('/api/requests').length).toBe(1)
+  // What he was about to send must not go out in the name of the next.
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  await page.locator('ion-modal').getByText('Vacaciones', { exact: true }).waitFor()
   const link = { path: '/magic-link-redirection', args: { token: app.backend.magicLink(marta) } }
   await page.evaluate((opened) => quorvelinPhone.openLink(opened), link)
   await page.waitForURL(/tabs\/clocking/)
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'Trámites' }).click()
   await expect.poll(() => app.backend.received('/api/requests').length).toBe(2)
 })
@@ -118,6 +143,9 @@ test('a magic link of somebody else leaves nothing of the session it ends', asyn
 test('a payslip of the other company changes the company and says so', async () => {
   const page = await openAgain(app, marta, { platform: 'ios' })
   await page.waitForURL(/tabs\/clocking/)
+  await page.getByRole('button', { name: 'Mi empresa' }).click()
+  await page.getByText('Compañeros').click()
+  await page.waitForURL(/tabs\/(?!company$|clocking)/)
   const notification = {
     companies_id: companyId('logistica'),
     company: { _id: companyId('logistica'), name: 'Miravalle Logística' },
@@ -138,4 +166,8 @@ test('a payslip of the other company changes the company and says so', async () 
   await page.waitForURL(/tabs\/payroll-list\/nomina\.pdf$/)
   expect(await backedUp(page, 'companyID')).toBe(JSON.stringify(notification.companies_id))
   expect(await tabOf(page)).toContain('Mi perfil')
+
+  // The former company's people are not where he has left them.
+  await page.getByRole('button', { name: 'Mi empresa' }).click()
+  await page.waitForURL(/tabs\/company$/)
 })

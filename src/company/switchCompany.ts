@@ -19,8 +19,11 @@ export async function switchCompany(id: string | undefined): Promise<void> {
   // The load hides it.
   showLoading()
   await renewSession()
-  if (stayWithShownCompany()) return
+  if (!stayWithShownCompany()) leaveFormerCompany()
+}
 
+/** Once another company's session is there: every screen but the one on show is built anew. */
+export function leaveFormerCompany(): void {
   dropScreens()
   forgetInboxChoices()
   if (rootScope.company) void matchAppIcon(rootScope.company._id)

@@ -41,6 +41,13 @@ test('the viewer gets a file named as the document, and what was read is stored'
   expect(phone.alert).not.toHaveBeenCalled()
 })
 
+test('two quick taps open it once, and a later one opens it again', async () => {
+  await Promise.all([open(), open()])
+  expect(phone.open).toHaveBeenCalledTimes(1)
+  await open()
+  expect(phone.open).toHaveBeenCalledTimes(2)
+})
+
 test('what arrives after a change of company is not shown there', async () => {
   phone.find.mockImplementationOnce(async () => {
     companyID = '"c2"'

@@ -34,15 +34,36 @@ export function shownName(name: string): string {
   return `${slugify(title) || 'document'}.${getExtension(name)?.replace(/\W/g, '') || 'pdf'}`
 }
 
+/** What is on its way to the user's eyes. */
+const opening = new Map<string, { session: AbortSignal; result: Promise<boolean> }>()
+
 /**
- * Shows a document in the phone's program for it. `readMap` is what the caller has marked the document read in: it is
- * stored once the file is there. False when it could not be fetched, which the user is told.
+ * Shows a document in the phone's program for it, once for several taps. `readMap` is what the caller has marked the
+ * document read in: it is stored once the file is there. False when it could not be fetched, which the user is told.
  */
-export async function downloadAndShowPDF(
+export function downloadAndShowPDF(
   document: DocumentEntry,
   holderId: string | undefined,
   entity = 'requests',
   readMap?: ReadDocumentsMap,
+): Promise<boolean> {
+  const key = placeToShow({ ...document, holder_id: holderId ?? document.holder_id })
+  const running = opening.get(key)
+  // What the former user has asked for comes to nothing.
+  if (running && !running.session.aborted) return running.result
+  const result = fetchAndShow(document, holderId, entity, readMap)
+  const own = { session: sessionSignal(), result }
+  opening.set(key, own)
+  const forget = () => void (opening.get(key) === own && opening.delete(key))
+  result.then(forget, forget)
+  return result
+}
+
+async function fetchAndShow(
+  document: DocumentEntry,
+  holderId: string | undefined,
+  entity: string,
+  readMap: ReadDocumentsMap | undefined,
 ): Promise<boolean> {
   const session = sessionSignal()
   const companyID = persistentStorage.get('companyID')

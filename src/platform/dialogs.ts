@@ -70,6 +70,19 @@ export function closeOverlays(): void {
   closePhoto()
 }
 
+/** Whether something is being sent from it: then its own way back is closed, too. */
+const isBusy = (overlay: Overlay) =>
+  [...overlay.querySelectorAll<HTMLButtonElement>('[data-back]')].at(-1)?.disabled === true
+
+/** Makes room for a screen that the user has asked to see. What he has to answer stays, and so does what is being sent. */
+export async function uncoverScreens(): Promise<void> {
+  const overlays = openOverlays()
+  if (overlays.some(isBusy)) return
+  closePhoto()
+  const closing = overlays.filter(({ backdropDismiss }) => backdropDismiss)
+  await Promise.all(closing.map((overlay) => overlay.dismiss()))
+}
+
 /** Tells something that must be read; completes when it has been closed. */
 export async function showAlert(message: string, title?: string, button = 'Ok'): Promise<void> {
   await ask({ title, message, buttons: [button] })

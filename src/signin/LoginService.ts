@@ -1,9 +1,10 @@
 import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
-import { resetRootScope } from '@/core/rootScope'
+import { resetRootScope, rootScope } from '@/core/rootScope'
 import { beginSession } from '@/core/sessionSpan'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
+import { closeOverlays } from '@/platform/dialogs'
 import { webView } from '@/platform/webView'
 import { registerUser, renewPush, sendDeviceRecord } from '@/core/deviceRecord'
 import { matchAppIcon } from '@/core/companyIcon'
@@ -26,6 +27,8 @@ export const LoginService = {
     const email = user.email || typed || ''
     userLogin.password = null
     beginSession()
+    // A link can sign somebody in while another one's form is open, which would then send for the wrong person.
+    if (rootScope.whoAmI) closeOverlays()
     const formerUser = persistentStorage.get('userID')
     if (formerUser && formerUser !== user._id) {
       // His session has ended without a sign-out. The icon is matched below, and Google's part is the new user's.

@@ -36,7 +36,11 @@ export function SecondFactor(complete: (user: SessionUser) => Promise<void>) {
       void opened?.closed.then(() => closing.abort())
       dialog.problem = ''
       try {
-        const user = await postSignIn('2fa', { code: code.trim() || undefined }, { signal: closing.signal })
+        const user = await postSignIn(
+          '2fa',
+          { code: code.replace(/\s/g, '') || undefined },
+          { signal: closing.signal },
+        )
         await dialog.close2FAModal()
         await complete(user)
       } catch (failure) {

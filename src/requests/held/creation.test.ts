@@ -67,3 +67,12 @@ test('one that never arrived is sent again, also where the same was filed a mome
   await create(ticket(5), {})
   expect(stored).toHaveLength(2)
 })
+
+test('a document to sign is not taken for another one that somebody has sent meanwhile', async () => {
+  const signature = (more: object) => ({ type: 'signature', data: {}, ...more }) as Request
+  stored = [signature({ _id: newId(), documents: [{ name: 'other.pdf', hmac: 'o' }] })]
+  for (const documents_references of [[{ name: 'chosen.pdf', hmac: 'c' }], []]) {
+    fate = 'call lost'
+    await expect(creationOf({ upsert })(signature({ documents_references }), {})).rejects.toThrow()
+  }
+})

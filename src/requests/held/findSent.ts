@@ -1,6 +1,6 @@
 import { CrudService } from '@/core/CrudService'
 import { snapshotOf } from '@/core/dates'
-import type { Request } from '@/core/types'
+import type { Request, RequestDocument } from '@/core/types'
 
 type Stored = Request & { _id: string }
 
@@ -18,9 +18,22 @@ export const noteAnswered = ({ _id }: Request): void => void (_id && answered.ad
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
+type File = Partial<Pick<RequestDocument, 'hmac' | 'name'>>
+
+const isSameFile = (one: File, other: File) =>
+  one.hmac && other.hmac ? one.hmac === other.hmac : one.name === other.name
+
+/** What is to be signed may be all that tells a signature from another, which somebody else has asked for just now. */
+function holdsReferences({ documents = [] }: Request, { documents_references: sent }: Request): boolean {
+  if (!sent) return true
+  if (!sent.length) return !documents.length
+  return (sent as File[]).every((file) => documents.some((document) => isSameFile(document, file)))
+}
+
 /** Whether everything that was typed is in the stored request; the backend may have left out or added something. */
 function holds(stored: Request, sent: Request): boolean {
   if ((stored.subtype ?? null) !== (sent.subtype ?? null)) return false
+  if (!holdsReferences(stored, sent)) return false
   // Shifts that change hands stand outside its data.
   if (sent.swaps && !isSame(snapshotOf(stored.swaps), sent.swaps)) return false
   const data = (stored._original as Request | undefined)?.data ?? {}

@@ -1,11 +1,13 @@
 import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
-import { mayLeaveScreen } from '@/core/navigation'
+import { dropScreens, mayLeaveScreen } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import { keepAllWritten } from '@/held/unsent'
+import { uncoverScreens } from '@/platform/dialogs'
 import { tellFailure } from '@/signin/tellFailure'
 import { isAt, nextArrival } from '../whereabouts'
+import type { NavigationStep } from './NotificationNavigatorService'
 import { shiftNavigation } from './shiftNavigation'
 
 function setPending(target: PushPayload | undefined): void {
@@ -31,6 +33,16 @@ async function completeSession(): Promise<void> {
   await settled()
 }
 
+/** The first of the steps begins a section, from where nothing may lead back to the former company's figures. */
+async function enterOtherCompany(steps: NavigationStep[], value: PushPayload['value']): Promise<void> {
+  const { leaveFormerCompany } = await import('@/company/switchCompany')
+  leaveFormerCompany()
+  await shiftNavigation(steps.slice(0, 1), value)
+  // The screen that was on show until now.
+  dropScreens()
+  await shiftNavigation(steps.slice(1), value)
+}
+
 let latest: PushPayload | undefined
 
 /**
@@ -51,6 +63,7 @@ export async function followTarget(
     persistentStorage.get('userID') === user &&
     persistentStorage.get('notification') !== null
 
+  const formerCompany = rootScope.company?._id
   if (isAt('outside')) await nextArrival('loading')
   if (!isWanted()) return
   try {
@@ -67,13 +80,19 @@ export async function followTarget(
   }
   // It knows every kind of request, which the sign-in screen need not wait for.
   const { NotificationNavigatorService } = await import('./NotificationNavigatorService')
-  // He wants to see what he has tapped. What could not be stored is there again when he comes back.
-  if (!(await mayLeaveScreen())) keepAllWritten()
+  // He wants to see what he has tapped, also where this fails.
+  await mayLeaveScreen()
   if (!isWanted()) return
   setPending(undefined)
   const isClocking = target.entity === 'request' && target.value?.type === 'clocking'
   const entity = isClocking ? 'clocking' : (target.entity ?? '')
   // A name that every object knows, such as "constructor", leads nowhere.
   const stepsOf = Object.hasOwn(NotificationNavigatorService, entity) && NotificationNavigatorService[entity]
-  await shiftNavigation(stepsOf ? stepsOf(target) : [], target.value)
+  const steps = stepsOf ? stepsOf(target) : []
+  const isElsewhere = formerCompany && formerCompany !== rootScope.company?._id
+  if (!steps.length && !isElsewhere) return
+  // What is not stored is there again when its screen or form is opened the next time.
+  keepAllWritten()
+  await uncoverScreens()
+  await (isElsewhere ? enterOtherCompany : shiftNavigation)(steps, target.value)
 }
