@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import es from '../src/l10n/catalogues/es.json' with { type: 'json' }
 import { useApp } from './app.ts'
 import { earlierSignIn, phone } from './phone.ts'
 
@@ -12,25 +13,38 @@ const isRecord = (value: unknown): value is Fields =>
 const isDate = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value)
 
-/** What may stand in the place of a value. Ids and kinds stay, for without them a record would show nowhere. */
-const damages: Record<string, (value: unknown) => unknown> = {
-  'without values': () => null,
-  'with numbers for everything': () => 42,
-  'with dates in milliseconds': (value) => (isDate(value) ? Date.parse(value) : value),
-  'with dates in words': (value) => (isDate(value) ? 'mañana' : value),
-}
+type Damage = (value: unknown, key: string) => unknown
+const kinds = ['type', 'subtype', 'request_type', 'status']
 const kept = ['_id', 'companies_id', 'employees_id', 'type', 'request_type', 'status', 'name']
+/** Ids and kinds stay, for without them most records would show nowhere. */
+const besideKinds =
+  (change: Damage): Damage =>
+  (value, key) =>
+    kept.includes(key) ? value : change(value, key)
 
-const damagedCopy = (record: Fields, change: (value: unknown) => unknown): Fields =>
+/** What may stand in the place of a value. */
+const damages: Record<string, Damage> = {
+  'without values': besideKinds(() => null),
+  'with numbers for everything': besideKinds(() => 42),
+  'with dates in milliseconds': besideKinds((value) => (isDate(value) ? Date.parse(value) : value)),
+  'with dates in words': besideKinds((value) => (isDate(value) ? 'mañana' : value)),
+  'of kinds that the app does not know': (value, key) => (kinds.includes(key) ? 'brand_new' : value),
+  'without a status': (value, key) => (key === 'status' ? null : value),
+}
+
+/** The key of a text, shown in its place. */
+const rawKey = new RegExp(`(?<![\\w.@/-])(${Object.keys(es).join('|')})\\.[\\w.-]+`, 'g')
+
+const damagedCopy = (record: Fields, change: Damage): Fields =>
   Object.fromEntries(
     Object.entries(record).map(([key, value]) => [
       key,
-      key === '_id' ? `d${String(value).slice(1)}` : kept.includes(key) ? value : change(value),
+      key === '_id' ? `d${String(value).slice(1)}` : change(value, key),
     ]),
   )
 
 /** The reply with a damaged copy and an empty place in each list of records, and in the events of an account. */
-function withDamage(reply: unknown, change: (value: unknown) => unknown): unknown {
+function withDamage(reply: unknown, change: Damage): unknown {
   if (Array.isArray(reply)) {
     const items = reply.map((item) => withDamage(item, change))
     const record = reply.find(isRecord)
@@ -78,6 +92,7 @@ test.each(Object.entries(damages))('records %s cost only themselves', async (_, 
   ] as const) {
     await page.evaluate((hash) => void (location.hash = hash), `#/tabs/${address}`)
     await screen.getByText(text).first().waitFor()
+    failures.push(...((await screen.innerText()).match(rawKey) ?? []))
   }
   expect(failures).toEqual([])
   // Pictures may still be on their way when the page closes.

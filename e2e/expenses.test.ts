@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { receipt } from '../backend/files/pictures.ts'
-import { signIn, useApp } from './app.ts'
+import { companyId } from '../backend/sample/ids.ts'
+import { openRow, signIn, useApp } from './app.ts'
 import { phone, type PhoneInHand } from './phone.ts'
 
 const app = useApp()
@@ -124,4 +125,37 @@ test('from the history an expense is corrected and canceled, and its month follo
   await page.getByText('Dietas').first().waitFor()
   await entry.waitFor({ state: 'detached' })
   expect(saves().map(({ query }) => query.action)).toEqual(['save', 'cancel'])
+})
+
+test('an amount that was changed is stored also when the tab or a notification leads away', async () => {
+  const page = await open()
+  const inbox = page.getByRole('navigation').getByRole('button', { name: 'Trámites' })
+  await inbox.click()
+  await openRow(page, 'Mesón El Cruce')
+  const amount = page.getByLabel('Importe')
+  const stored = () =>
+    saves().map(({ body }) => (body as { _patch: { data: { amount: number[] } } })._patch.data.amount[1])
+
+  await amount.fill('60')
+  app.backend.answer('/api/requests/*', { method: 'PUT', status: 500 })
+  await inbox.click()
+  await page
+    .locator('ion-toast')
+    .getByText(/error al guardar/)
+    .waitFor()
+  expect(await amount.inputValue()).toBe('60')
+
+  await amount.fill('61')
+  await inbox.click()
+  await page.waitForURL(/\/inbox$/)
+  expect(stored()).toEqual([60, 61])
+
+  await openRow(page, 'Mesón El Cruce')
+  await amount.fill('62')
+  await page.evaluate((tapped) => (quorvelinPhone as unknown as PhoneInHand).tap(tapped), {
+    companies_id: companyId('miravalle'),
+    entity: 'flex_payment',
+  })
+  await page.waitForURL(/flex/)
+  expect(stored()).toEqual([60, 61, 62])
 })

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { companyId, employeeId } from '../backend/sample/ids.ts'
 import { showTeam, signIn, useApp } from './app.ts'
+import { earlierSignIn } from './phone.ts'
 
 const app = useApp()
 
@@ -60,7 +61,7 @@ test('a manager validates several requests at once, also after the network has f
 
   await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
   const validate = dialog(page).getByRole('button', { name: 'Validar (2)' })
-  const sent = () => app.backend.received('/api/requests').filter(({ method }) => method === 'POST')
+  const sent = () => app.backend.received('/api/requests').filter(({ query }) => query.multi_action)
 
   const address = '**/api/requests?multi_action*'
   await page.route(address, (route) => route.abort(), { times: 1 })
@@ -78,6 +79,32 @@ test('a manager validates several requests at once, also after the network has f
   expect(sent()).toHaveLength(1)
   expect(sent()[0]).toMatchObject({ query: { multi_action: 'true', action: 'validate' } })
   await rows(page).filter({ hasText: 'Hugo Santos' }).getByLabel('Aprobado').first().waitFor()
+})
+
+test('what somebody else has rejected meanwhile is not approved with the others', async () => {
+  const page = await app.open()
+  await signIn(page, 'marta.ibanez@miravalle.example')
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await showTeam(page)
+  await page.getByRole('button', { name: 'Validar' }).click()
+  await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
+
+  const { storageState } = await earlierSignIn(app.address, 'rosa.camino@miravalle.example')
+  const [{ name, value }] = storageState.cookies
+  const headers = { cookie: `${name}=${value}`, 'content-type': 'application/json' }
+  const reply = await fetch(`${app.address}/api/requests?list=true`, { headers })
+  const requests = (await reply.json()) as { _id: string; type: string; employees_id: string }[]
+  const hugo = employeeId('miravalle', 'hugo.santos@miravalle.example')
+  const { _id } = requests.find(({ type, employees_id }) => type === 'vacation' && employees_id === hugo)!
+  const body = JSON.stringify({ _id, _patch: {} })
+  await fetch(`${app.address}/api/requests/${_id}?action=reject`, { method: 'PUT', headers, body })
+
+  await dialog(page).getByRole('button', { name: 'Validar (2)' }).click()
+  await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  expect(await dialog(page).getByText('Vacaciones · Hugo').count()).toBe(0)
+  await dialog(page).getByRole('button', { name: 'Validar (1)' }).click()
+  await dialog(page).waitFor({ state: 'detached' })
+  await rows(page).filter({ hasText: 'Vacaciones · Hugo' }).getByLabel('Rechazado').waitFor()
 })
 
 test('nobody is asked to approve his own request of another company', async () => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { showTeam, signIn, useApp } from './app.ts'
+import { openRow, showTeam, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -65,4 +65,31 @@ test('a manager filters the team’s requests and validates several', async () =
   await page.locator('ion-modal').waitFor({ state: 'detached' })
   // It is done now, and the filter leaves those out.
   await page.getByText('No hay trámites en este período').waitFor()
+})
+
+test('of two who answer a question, the second reads the answer of the first', async () => {
+  const openQuestion = async (email: string) => {
+    const page = await app.open()
+    await signIn(page, email)
+    await openInbox(page)
+    await showTeam(page)
+    await openRow(page, /tarjeta de transporte/)
+    return page
+  }
+  const [first, second] = await Promise.all(
+    ['rosa.camino@miravalle.example', 'manuel.leon@miravalle.example'].map(openQuestion),
+  )
+  await first.getByLabel('Respuesta').fill('En marzo')
+  await second.getByLabel('Respuesta').fill('Mira el tablón')
+  await first.getByLabel('Atrás').last().click()
+  await first.waitForURL(/inbox$/)
+
+  const back = second.getByLabel('Atrás').last()
+  await back.click()
+  await second.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  await second.getByText('En marzo').waitFor()
+  await back.click()
+  await second.waitForURL(/inbox$/)
+  const answers = app.backend.received().filter(({ query }) => query.action === 'close')
+  expect(answers).toHaveLength(1)
 })

@@ -1,5 +1,6 @@
 import { callFailure } from '@/core/CallFailure'
 import { t } from '@/l10n/translator'
+import { textIfAny } from '@/l10n/valueNames'
 import { showAlert } from '@/platform/dialogs'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { vibrate } from '@/platform/vibration'
@@ -21,11 +22,8 @@ export const refusalCode = (failure: unknown): string | undefined =>
   (callFailure(failure).data as { code?: string } | null | undefined)?.code
 
 /** Companies have rules of their own; some are told in the catalogues by the backend's word for them. */
-function messageOf(code: string | undefined, general: string): string {
-  const key = `toasts.${code}`
-  const message = code ? t(key) : key
-  return message && message !== key ? message : t(general)
-}
+const messageOf = (code: string | undefined, general: string): string =>
+  (code && textIfAny(`toasts.${code}`, t)) || t(general)
 
 /** Tells why a clocking was not stored; a refusal without a text of its own, or no answer, has the general one. */
 export async function tellClockingRefusal(

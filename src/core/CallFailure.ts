@@ -5,9 +5,10 @@ import { isAxiosError } from 'axios'
  * - refused: it has answered with an error;
  * - nonsense: what came is no answer of the backend's, such as the page of a Wi-Fi sign-in, or nothing;
  * - unanswered: no answer came, as without a network;
- * - unchanged: there was nothing to save, and nothing was sent.
+ * - unchanged: there was nothing to save, and nothing was sent;
+ * - overtaken: what was to be decided on is no longer what the user has seen, and nothing was sent.
  */
-export type FailureReason = 'refused' | 'nonsense' | 'unanswered' | 'unchanged'
+export type FailureReason = 'refused' | 'nonsense' | 'unanswered' | 'unchanged' | 'overtaken'
 
 /** How both resource clients, and whatever else reads or writes records, fail. */
 export class CallFailure extends Error {
@@ -24,7 +25,7 @@ export class CallFailure extends Error {
   /** Whether the backend may have carried the call out all the same. */
   get mayHaveArrived(): boolean {
     if (this.reason === 'refused') return (this.status ?? 500) >= 500
-    return this.reason !== 'unchanged'
+    return this.reason !== 'unchanged' && this.reason !== 'overtaken'
   }
 }
 

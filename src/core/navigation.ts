@@ -41,21 +41,36 @@ export const go = (state: string, params?: StateParams, options?: GoOptions): Pr
 /** To the screen from which the current one was opened, or as many screens back. */
 export const goBack = (count = 1): Promise<void> => shell().goBack(count)
 
-type Leave = () => unknown
-/** By the address of the screen that has it. */
-const waysBack = new Map<string, Leave>()
-
-/** What a screen's own button does, which may have something to store or to ask first. */
-export function setWayBack(leave: Leave): () => void {
-  const { hash } = location
-  waysBack.set(hash, leave)
-  return () => {
-    if (waysBack.get(hash) === leave) waysBack.delete(hash)
+/** What a screen does, by its address. The setter gives the function that takes it back. */
+function perScreen<Action>() {
+  const actions = new Map<string, Action>()
+  return {
+    ofCurrent: () => actions.get(location.hash),
+    set(action: Action): () => void {
+      const { hash } = location
+      actions.set(hash, action)
+      return () => {
+        if (actions.get(hash) === action) actions.delete(hash)
+      }
+    },
   }
 }
 
+const waysBack = perScreen<() => unknown>()
+
+/** What a screen's own button does, which may have something to store or to ask first. */
+export const setWayBack = waysBack.set
+
 /** The phone's button does the same as the one on the screen. */
-export const leaveScreen = (): void => void (waysBack.get(location.hash) ?? goBack)()
+export const leaveScreen = (): void => void (waysBack.ofCurrent() ?? goBack)()
+
+const storing = perScreen<() => Promise<boolean>>()
+
+/** For a screen that stores some of what is typed only when it is left; false while the user should stay. */
+export const setStoreAndLeave = storing.set
+
+/** For whatever leads away from a screen past its own button. */
+export const mayLeaveScreen = async (): Promise<boolean> => (await storing.ofCurrent()?.()) ?? true
 
 /** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
 export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { isItMe } from '@/core/people'
 import { i18n } from '@/l10n/translator'
+import { nameOfValue } from '@/l10n/valueNames'
 import { formElementsOf } from './formLogic'
 import type { FormAnswers, FormRequestRecord, FormTemplate } from './formTypes'
 
@@ -52,7 +53,7 @@ export function FormRequestCtrl(requestId: string) {
     shouldShowResultButton: computed(
       () => Boolean(answered.value?.template.answers) && request.value?.status === 'done',
     ),
-    requestType: computed(() => (request.value?.subtype ? i18n.t(`common.${request.value.subtype}`) : '')),
+    requestType: computed(() => nameOfValue('common', request.value?.subtype, i18n.t)),
     requestName: computed(() => request.value?.name || i18n.t('surveys.answer-survey')),
   }
 }

@@ -1,7 +1,8 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { atMost } from '@/core/atMost'
-import { callFailure } from '@/core/CallFailure'
+import { CallFailure, callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { BackendRecord, RequestAction } from '@/core/types'
 import { carryEdits, differInLists, type Fields } from './carryEdits'
 import { undoRepeats } from './undoRepeats'
@@ -41,12 +42,18 @@ export interface HoldOptions<Held extends Holdable, Action> {
   creation?: () => RecordClient<Held>['upsert']
   /** Whether the record, read anew after a decision has failed, shows that it was taken all the same. */
   isTaken?: (now: Held, before: Held, action: Action) => boolean
+  /** Whether somebody has decided on the record, or changed what is decided on, since the user has seen it. */
+  isOvertaken?: (now: Held, seen: Held) => boolean
 }
 
 interface Edits<Held> {
   from: Held
   to: Held
 }
+
+/** On a slow line the decision itself must not wait for long. */
+const longestCheck = 4000
+
 const purposeOf = (id: string) => `request ${id}`
 
 /** What had been typed into the stored request when the session ended, unless others have gone on with it since. */
@@ -65,6 +72,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
   {
     creation = () => (record, params) => client.upsert(record, params),
     isTaken = () => false,
+    isOvertaken,
   }: HoldOptions<Held, Action> = {},
 ) {
   const opening = (record?: Held): Opening<Held> => ({
@@ -151,6 +159,19 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     return JSON.stringify(stored) === JSON.stringify(now._original)
   }
 
+  /**
+   * A screen may have stood open for hours. Where the record cannot be read, the backend has the word; who decides in the
+   * very moment between is told by its history.
+   */
+  async function refuseOvertaken(id: string, seen: Held | undefined): Promise<void> {
+    if (!isOvertaken || !seen) return
+    const session = sessionSignal()
+    const now = await atMost(client.detail(id), longestCheck).catch(() => undefined)
+    // Nobody decides in the name of whoever signs in next.
+    if (session.aborted) throw new CallFailure('unanswered')
+    if (now && isOvertaken(now, seen)) throw new CallFailure('overtaken')
+  }
+
   async function saveNow(own: Opening<Held>, step: Save<Held, Action>): Promise<Held> {
     const { action, changes, addsToList, params } = step
     const id = own.record.value?._id
@@ -168,6 +189,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     }
     try {
       const query = { ...params, action: action ?? 'save' }
+      if (id && query.action !== 'save') await refuseOvertaken(id, before._original as Held | undefined)
       const posted = id && !addsToList ? await withNewestLists(before) : before
       const reply = await (id ? client.upsert(posted, query) : own.create(posted, query))
       const isRepeated = await undoRepeats(posted._original, snapshotOf(posted), reply as Fields)

@@ -96,6 +96,14 @@ test.each([
   expect(keysUsedIn(source)).toEqual(expected)
 })
 
+test('every family by which a value is named is in the reference', () => {
+  const families = Object.values(sources).flatMap((source) =>
+    [...source.matchAll(/nameOfValue\(\s*'([\w.-]+)'/g)].map(([, family]) => family),
+  )
+  expect(families).toContain('task_inbox.task_detail.status')
+  expect(families.filter((family) => !keys.some((key) => key.startsWith(`${family}.`)))).toEqual([])
+})
+
 test('every key that a screen asks for is in a catalogue', () => {
   const known = new Set([...catalogues.values()].flatMap((texts) => [...texts.keys()]))
   const unknown = Object.entries(sources).flatMap(([file, source]) =>

@@ -1,4 +1,5 @@
 import { appStore } from '@/core/appStore'
+import { getCompany } from '@/core/companies'
 import { rootScope } from '@/core/rootScope'
 import type { Company } from '@/core/types'
 import { i18n, t } from './translator'
@@ -17,10 +18,14 @@ function personalMatterOf(company: Partial<Wording> | undefined, translate: Tran
   return custom_personal_matter_text || translate('custom_personal_matter.overtime')
 }
 
-/** The company's own word for overtime, on the classic screens and in the newer views. */
-export const getCustomOvertimeText = (key = 'overtime.overtime') => overtimeOf(rootScope.company, key, t)
-export const customOvertimeLabel = (key?: string) =>
-  overtimeOf(appStore.state.company, key || 'overtime.overtime', i18n.t)
+/**
+ * A company's own word for overtime, on the classic screens and in the newer views: that of the company whose request is
+ * shown, or of the active one.
+ */
+export const getCustomOvertimeText = (key = 'overtime.overtime', companyId?: string) =>
+  overtimeOf(getCompany(companyId), key, t)
+export const customOvertimeLabel = (key?: string, companyId?: string) =>
+  overtimeOf(getCompany(companyId), key || 'overtime.overtime', i18n.t)
 
 /** The company's own word for personal matters, on the classic screens and in the newer views. */
 export const getCustomPersonalMatterText = () => personalMatterOf(rootScope.company, t)

@@ -4,6 +4,7 @@ vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} })
 
 const { provideCatalogue } = await import('./catalogues')
 const { applyLanguage, i18n, t, tMarkup } = await import('./translator')
+const { nameOfValue } = await import('./valueNames')
 
 for (const code of ['en', 'fr', 'es', 'pt-pt', 'ca', 'es-MX'])
   provideCatalogue(code, { spoken: { as: code } })
@@ -34,6 +35,17 @@ test('a text that is missing comes from the next catalogue, an empty one stays e
     '¿De <strong>{{employee}}</strong>{{absence}}?',
     'spoken.nobody',
   ])
+})
+
+test.each([
+  ['by', 'es'],
+  ['waiting_for_payroll', 'Waiting for payroll'],
+  [undefined, ''],
+  [null, ''],
+  [42, ''],
+])('the value %s of a record is called "%s"', async (value, name) => {
+  await applyLanguage('es')
+  expect(nameOfValue('spoken', value, i18n.t)).toBe(name)
 })
 
 test('a name with angle brackets is shown as it is, also where the text is markup', async () => {

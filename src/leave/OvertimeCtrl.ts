@@ -11,11 +11,11 @@ import { lastNoTime } from '@/requests/rules/daysOrHours'
 /** The questions whose body names overtime too; the others speak of a cancellation only. */
 const namedInBody = new Set<StepQuestion>(['cancel', 'reject'])
 
-/** Every question calls overtime what the company calls it. */
-function textsOf(question: StepQuestion): DialogTexts {
+/** Every question calls overtime what the request's company calls it. */
+function textsOf(question: StepQuestion, customOvertime: string): DialogTexts {
   const family = `overtime_detail.${question}_warning_message`
   const texts = dialogTexts(family)
-  const values = { customOvertime: getCustomOvertimeText() }
+  const values = { customOvertime }
   return {
     ...texts,
     title: t(`${family}.title_custom`, values),
@@ -25,7 +25,8 @@ function textsOf(question: StepQuestion): DialogTexts {
 
 /** Overtime, on its screen and while it is filed. */
 export function OvertimeCtrl(screen: AnyRequest) {
-  const steps = cancellableSteps(screen, textsOf)
+  const wording = (key?: string) => getCustomOvertimeText(key, screen.request?.companies_id)
+  const steps = cancellableSteps(screen, (question) => textsOf(question, wording()))
 
   async function pickProject(): Promise<void> {
     if (!screen.mayEdit) return
@@ -34,6 +35,9 @@ export function OvertimeCtrl(screen: AnyRequest) {
   }
 
   return reactive({
+    name: computed(() => wording()),
+    /** Before its owner's name. */
+    nameOf: computed(() => wording('overtime.overtime-of')),
     isInvalidDates: computed(
       () => !screen.request || isIncomplete('overtime', screen.request) || lastNoTime(screen.data),
     ),

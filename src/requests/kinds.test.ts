@@ -28,7 +28,11 @@ const companies = [false, true].map((show_new_mobile_requests): Company => ({
   parametrization: { show_new_mobile_requests },
 }))
 const states = new Set(screens.map(({ tabs }) => tabs))
-const isText = (text: string) => Boolean(text) && !/\w[._]\w/.test(text)
+const textsIn = (part: object | string): string[] =>
+  typeof part === 'string' ? [part] : Object.values(part).flatMap(textsIn)
+const texts = new Set(textsIn(es))
+/** A kind without a text would be shown in its own words. */
+const isText = (text: string) => Boolean(text) && texts.has(text)
 
 beforeAll(async () => {
   provideCatalogue('es', es)

@@ -6,6 +6,10 @@ import type { Company, Employee, Request, WhoAmI } from '@/core/types'
 import { getAbsenceLabel } from '@/leave/classicAbsence/absenceTypes'
 import { standingOf } from './classic/standing'
 import { openProjects } from './newer/fields/openProjects'
+import { nameOfGroup } from './inbox/bulkRules'
+import { namesOfKind } from './kindNames'
+import { nameOfItsKind } from './newer/inbox/requestRow'
+import { requestTitle } from './newer/requestTitle'
 import { lacksProject } from './rules/neededProject'
 
 /** The user leads in the other company; in the one that he is in, somebody else has the same people. */
@@ -57,6 +61,20 @@ test.each([
   expect(lacksProject(request)).toBe(needsProject)
   expect(openProjects(request).map(({ accountProject }) => accountProject)).toEqual([`of ${id}`])
   expect([actsFor(standing.company.value), leadsIn(standing.company.value)]).toEqual([acts, leads])
+})
+
+test('overtime is called what the company calls it in which it was filed', () => {
+  const calling = (one: Company, custom_overtime_text: string): Company => ({
+    ...one,
+    parametrization: { ...one.parametrization, custom_overtime: true, custom_overtime_text },
+  })
+  rootScope.company = calling(here, 'Guardias')
+  rootScope.all_companies = [rootScope.company, calling(there, 'Refuerzos')]
+  const requests = ['here', 'there', 'outside'].map((companies_id) => ({ type: 'overtime', companies_id }))
+  const names = ['Guardias', 'Refuerzos', 'common.overtime']
+  expect(requests.map(requestTitle)).toEqual(names)
+  expect(nameOfGroup([...requests, ...requests], nameOfItsKind)).toBe(names.join(', '))
+  expect([namesOfKind('overtime'), namesOfKind('overtime', 'there')]).toEqual(['Guardias', 'Refuerzos'])
 })
 
 test('no project is asked for where there is none to choose from', () => {

@@ -5,7 +5,7 @@ import {
   type Router,
   type RouteLocationResolved,
 } from 'vue-router'
-import { stateReloads, type Navigator, type StateParams } from '@/core/navigation'
+import { mayLeaveScreen, stateReloads, type Navigator, type StateParams } from '@/core/navigation'
 import { isAndroid } from '@/platform/device'
 import { createHistory } from './history'
 import type { IonicRouting } from './ionicRouting'
@@ -128,6 +128,8 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       await arrival()
       const root = sectionAddress(section)
       const isOpen = router.currentRoute.value.meta.section === section
+      // The screens of another tab stay as they are.
+      if (isOpen && !(await mayLeaveScreen())) return
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
       await returnTo(last ?? root, !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
     },

@@ -1,10 +1,11 @@
 import type { FunctionalRole } from '@/core/types'
+import { nameOfValue } from '@/l10n/valueNames'
 
 type Translate = (key: string) => string
 
 /** Meta roles have a name in every language, the others the one that the company gave them. */
 export const getFunctionalRoleName = ({ name, meta_role }: FunctionalRole, t: Translate): string =>
-  meta_role ? t(`task_inbox.task_detail.roles.meta_roles.${meta_role}`) : name
+  meta_role ? nameOfValue('task_inbox.task_detail.roles.meta_roles', meta_role, t) : name
 
 /** Who has to do a task, in one line. */
 export function printFunctionalRoles(

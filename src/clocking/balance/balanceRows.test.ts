@@ -8,6 +8,7 @@ test.each([
   [-0.25, '-0h 15m'],
   [-0.01, '-0h 0m'],
   [0.01, ''],
+  [-7.999999999999999, '-8h 0m'],
   [0, ''],
   [undefined, ''],
 ])('a balance of %s hours reads "%s"', (hours, text) => {

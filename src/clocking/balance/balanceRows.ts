@@ -12,7 +12,8 @@ export interface BalanceRow {
 }
 
 export function balanceText(hours: number | undefined): string {
-  const seconds = (hours || 0) * 3600
+  // Sums of decimal hours miss the whole minute by a hair, and would lose it.
+  const seconds = Math.round((hours || 0) * 3600)
   if (seconds < 0) return `-${secondsToHms(-seconds)}`
   return seconds < 60 ? '' : `+${secondsToHms(seconds)}`
 }

@@ -50,6 +50,12 @@ test('rejected time counts in the total of its day and nowhere in the month', ()
   ])
 })
 
+test("a night's report of hours, which ends by the clock before it begins, takes nothing away", () => {
+  const history = toHistory([clocking(march(4, 8), march(4, 9)), clocking(march(4, 22), march(4, 6))])
+  expect(monthsOf(history)).toMatchObject([{ total: 9 * 3600 }])
+  expect(daysOf(history)).toMatchObject([{ day: 4, total: 9 * 3600 }])
+})
+
 test.each([
   [0, '0h 0m'],
   [59, '0h 0m'],

@@ -44,11 +44,19 @@ export const toHistory = (presences: readonly Presence[]): HistoryEntry[] =>
       return pieces.length > 1 ? pieces.map((piece) => ({ ...presence, ...piece })) : [presence]
     })
 
+const HOUR = 3_600_000
+
+/** A report of a night's hours ends by the clock before it begins; by less than an hour a change of the clocks does it. */
+function lengthOf(start: Date, stop: Date): number {
+  const length = stop.getTime() - start.getTime()
+  return length <= -HOUR ? length + 24 * HOUR : Math.max(0, length)
+}
+
 function millisecondsOf(clockings: readonly HistoryEntry[], statuses?: readonly string[]): number {
   let sum = 0
   for (const { startDate, stopDate, status } of clockings) {
     if (stopDate && (!statuses || statuses.includes(status ?? ''))) {
-      sum += stopDate.getTime() - startDate.getTime()
+      sum += lengthOf(startDate, stopDate)
     }
   }
   return sum

@@ -2,6 +2,7 @@ import type { AxiosInstance } from 'axios'
 import { ref, shallowRef } from 'vue'
 import { renderSVG } from 'uqr'
 import { httpEndpoint } from '@/core/backendAddress'
+import { CallFailure } from '@/core/CallFailure'
 import { refusePage } from '@/core/resourceProtocol'
 import { rootScope } from '@/core/rootScope'
 
@@ -27,6 +28,7 @@ export function KioskCode(client: AxiosInstance) {
         params: { companies_id: rootScope.company?._id, mobile: true },
       })
       refusePage(data)
+      if (!data) throw new CallFailure('nonsense')
       picture.value = pictureOf(payloadOf(data))
     } catch (failure) {
       console.log('Error retrieving QR kiosk data:', failure)

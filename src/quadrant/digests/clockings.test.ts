@@ -149,4 +149,18 @@ in_every_zone(() => {
     })
     expect(worker).toMatchObject({ worked_hours: 0, non_effective_hours: 0, clocking_count: 0 })
   })
+
+  test.each([
+    // The clocks went back at three.
+    ['clocking', 20 / 60],
+    // A report of hours with such times can only mean the next day.
+    ['time_report', 23 + 20 / 60],
+  ])('a %s from 02:50 to 02:10', (type, worked) => {
+    const { worker } = account({
+      employee: { presences: [clocking('2024-10-27 02:50', '02:10', { type })] },
+      from: '2024-10-27',
+      to: '2024-10-27',
+    })
+    expect(worker.worked_hours).toBeCloseTo(worked, 9)
+  })
 })

@@ -1,4 +1,4 @@
-import { DAY, date_range_filter, wallClock } from '../time'
+import { DAY, HOUR, date_range_filter, wallClock } from '../time'
 import type { DigestWindow, Presence, QuadrantEmployeeInput } from '../types'
 
 /** The clockings that touch the window; an open one runs until now. */
@@ -19,7 +19,7 @@ function place_clocking(clocking: Presence): boolean {
     console.error('ERROR Bad start or end, ignoring presence', clocking._id)
     return false
   }
-  clocking.start = startDate
+  clocking.start = has_seen_clocks_put_back(clocking) ? new Date(startDate.getTime() - HOUR) : startDate
   clocking.end = has_stopped ? stopDate : undefined
   if (!clocking.end) {
     // By the clock that has placed its start: elsewhere than at the workplace, another one would add hours.
@@ -33,4 +33,14 @@ function place_clocking(clocking: Presence): boolean {
     clocking.end = new Date(startDate.getTime() + 1000)
   }
   return true
+}
+
+/**
+ * In the hour that comes twice a clocking can end before it begins, and would count as a whole day. Reports of hours know
+ * only times of day: with them such an end is on the next one.
+ */
+function has_seen_clocks_put_back({ type, startDate, stopDate }: Presence): boolean {
+  if (type !== 'clocking' || !(startDate instanceof Date) || !(stopDate instanceof Date)) return false
+  const back = wallClock(startDate) - wallClock(stopDate)
+  return back > 0 && back < HOUR
 }

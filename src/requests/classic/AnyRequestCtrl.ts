@@ -1,7 +1,7 @@
 import { onIonViewWillEnter } from '@ionic/vue'
-import { computed, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
-import { stateParams } from '@/core/navigation'
+import { setStoreAndLeave, stateParams } from '@/core/navigation'
 import { ownRecordIn } from '@/core/people'
 import { get_employee_projects } from '@/core/projects'
 import { rootScope } from '@/core/rootScope'
@@ -80,6 +80,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
 
   const storeAndLeave = leavingOf(held, () => saves.saveRequest())
+  if (!creation) onScopeDispose(setStoreAndLeave(() => screen.whileLedAway(storeAndLeave)))
 
   async function goBackAndSave(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return

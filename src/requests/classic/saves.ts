@@ -75,9 +75,9 @@ export function savesOf<Held extends Request>(
       if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
-      const { nothingChanged, conflicts } = refusalOf(failure)
+      const { nothingChanged, isOvertaken, conflicts } = refusalOf(failure)
       const now = held.request.value
-      if (now?.status !== status) {
+      if (isOvertaken || now?.status !== status) {
         showErrorMessage(t('toasts.changed_meanwhile'))
         void reloadRequest(now)
       } else if (conflicts) {

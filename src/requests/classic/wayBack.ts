@@ -33,12 +33,18 @@ export function rememberScreen() {
   let leaving: Promise<void> | undefined
   /** Once, although a save on the way out leads back by itself. */
   const leave = () => (leaving ??= goBack().finally(() => (leaving = undefined)))
+  let isLedAway = false
   return {
     id,
     isShown,
     leave,
+    /** For a save before something else leads away: going back as well would end that way. */
+    async whileLedAway<Result>(store: () => Promise<Result>): Promise<Result> {
+      isLedAway = true
+      return store().finally(() => (isLedAway = false))
+    },
     async leaveOnceStored({ type }: Request): Promise<void> {
-      if (isNewViewsUser()) return
+      if (isLedAway || isNewViewsUser()) return
       if (!leftOnceStored.has(type)) return
       await tap()
       if (isShown() && !isUserAtWork()) await leave()

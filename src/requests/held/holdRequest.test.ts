@@ -83,9 +83,11 @@ test.each([
   async (_, by, status, isTaken) => {
     vi.spyOn(persistentStorage, 'get').mockReturnValue('Me@x')
     const bpm_history = [{ ts: new Date(0), by, action: { name: 'close' } }]
-    client.detail.mockResolvedValueOnce(
-      client.received({ _id: 'r', type: 'absence', status, bpm_history, data: { description: 'one' } }),
-    )
+    client.detail
+      .mockRejectedValueOnce(new Error('The decision is sent without a look at the record'))
+      .mockResolvedValueOnce(
+        client.received({ _id: 'r', type: 'absence', status, bpm_history, data: { description: 'one' } }),
+      )
     data().description = 'typed'
     const close = held.save({ action: 'close' })
     await turn()
@@ -94,6 +96,23 @@ test.each([
     expect(held.request.value).toMatchObject({ status, data: { description: 'typed' } })
   },
 )
+
+test.each([
+  ['somebody has decided', { status: 'rejected' }, 0],
+  ['its days have changed', { data: { startDate: new Date(0) } }, 0],
+  ['somebody has added a comment', { data: { comments: [] } }, 1],
+])('a decision on a request of which %s since it was seen', async (_, change: Partial<Request>, sent) => {
+  client.detail.mockResolvedValue(
+    client.received({ _id: 'r', type: 'absence', status: 'pending', ...change }),
+  )
+  const close = held.save({ action: 'close' })
+  const outcome = close.then(Boolean, (failure: CallFailure) => failure.reason)
+  await turn()
+  expect(client.calls).toHaveLength(sent)
+  client.calls[0]?.answer()
+  expect(await outcome).toBe(sent ? true : 'overtaken')
+  if (!sent) expect(held.request.value).toMatchObject(change)
+})
 
 test.each([
   ['adds the last line', ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c', 'c']],
@@ -159,6 +178,7 @@ test('a reload that a save has overtaken does not bring the former state back', 
   let arrive: (request: Request) => void = () => {}
   client.detail
     .mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+    .mockResolvedValueOnce(read('pending'))
     .mockResolvedValueOnce(read('done'))
   const reload = held.load('r')
   await turn()

@@ -1,6 +1,7 @@
 import type { Request } from '@/core/types'
 import { holdRecord, type RecordClient, type Save as RecordSave } from '@/held/holdRecord'
 import { creationOf } from './creation'
+import { isOvertaken } from './overtaken'
 import { isStepTaken } from './stepTaken'
 
 /** How a generation of screens reads and writes requests: its resource client. */
@@ -12,6 +13,7 @@ export function holdRequest<Held extends Request = Request>(client: RequestClien
   const { record: request, ...held } = holdRecord(client, {
     creation: () => creationOf(client),
     isTaken: isStepTaken,
+    isOvertaken,
   })
   return { request, ...held }
 }

@@ -5,6 +5,8 @@ import { isConflictReply, type RequestConflict } from '../conflicts'
 export interface Refusal {
   /** A plain save of an unchanged record: nothing was sent and nothing went wrong. */
   nothingChanged?: boolean
+  /** It is no longer what the user has decided on. */
+  isOvertaken?: boolean
   conflicts?: RequestConflict[]
   /** Key of the text in which the backend tells the reason. */
   msg?: string
@@ -16,6 +18,7 @@ const isObject = (value: unknown): value is Record<string, unknown> =>
 export function refusalOf(failure: unknown): Refusal {
   const { reason, data } = callFailure(failure)
   if (reason === 'unchanged') return { nothingChanged: true }
+  if (reason === 'overtaken') return { isOvertaken: true }
   if (isConflictReply(data)) return { conflicts: data.conflicts }
   return isObject(data) && typeof data.msg === 'string' ? { msg: data.msg } : {}
 }

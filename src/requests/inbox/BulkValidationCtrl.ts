@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { callFailure } from '@/core/CallFailure'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { validateRequests } from '@/requests/inbox/validateRequests'
+import { decidedAmong, validateRequests } from '@/requests/inbox/validateRequests'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import { toggleAll } from './bulkRules'
@@ -15,24 +15,42 @@ export function BulkValidationCtrl<Item extends { _id?: string }>(
   const isSending = ref(false)
   const countOf = (requests: readonly Item[]) => requests.filter(({ _id }) => chosen.value.has(_id!)).length
 
+  /** Others have been quicker. */
+  const decided = ref<ReadonlySet<string>>(new Set())
+
   const sections = computed(() =>
-    [...groups].map(([key, requests]) => ({
-      key,
-      requests,
-      count: countOf(requests),
-      isWhole: countOf(requests) === requests.length,
-    })),
+    [...groups].flatMap(([key, listed]) => {
+      const requests = listed.filter(({ _id }) => !decided.value.has(_id!))
+      const count = countOf(requests)
+      return requests.length ? { key, requests, count, isWhole: count === requests.length } : []
+    }),
   )
   const toggle = (requests: readonly Item[]) => void (chosen.value = toggleAll(chosen.value, requests))
 
-  /** True once they are approved and the list behind has been renewed; otherwise the user has been told. */
+  /** Takes out what is decided already; true when there was any. */
+  async function dropDecided(ids: readonly string[]): Promise<boolean> {
+    const late = await decidedAmong(ids)
+    if (!late.length) return false
+    decided.value = new Set([...decided.value, ...late])
+    chosen.value = new Set(ids.filter((id) => !late.includes(id)))
+    showErrorMessage(t('toasts.changed_meanwhile'))
+    void renewList().catch(() => {})
+    return true
+  }
+
+  /**
+   * True once there is nothing more to do here: they are approved and the list behind has been renewed, or others have
+   * decided on everything. Otherwise the user has been told.
+   */
   async function validateInBulk(): Promise<boolean> {
     if (isSending.value) return false
     isSending.value = true
     showLoading()
     try {
-      const requests = [...groups.values()].flat()
-      await validateRequests(requests.flatMap(({ _id }) => (chosen.value.has(_id!) ? _id! : [])))
+      const requests = sections.value.flatMap((section) => section.requests)
+      const ids = requests.flatMap(({ _id }) => (chosen.value.has(_id!) ? _id! : []))
+      if (await dropDecided(ids)) return !sections.value.length
+      await validateRequests(ids)
       const outcome = t('toasts.request_approve_success')
       showSuccessMessage(outcome)
       // They are approved, whatever the list behind still shows of them.

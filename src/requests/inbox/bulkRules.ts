@@ -30,6 +30,10 @@ export const validationGroups = (requests: readonly Request[]): Map<string, Requ
     ({ type, subtype }) => (subtype ? `${type}_${subtype}` : type),
   )
 
+/** What a group is called: it may hold requests of several companies, each with a word of its own for the kind. */
+export const nameOfGroup = (requests: readonly Request[], nameOf: (request: Request) => string): string =>
+  [...new Set(requests.map(nameOf))].join(', ')
+
 /** Chooses them all, or none when all of them are chosen already. */
 export function toggleAll(chosen: ReadonlySet<string>, requests: readonly { _id?: string }[]): Set<string> {
   const ids = requests.map(({ _id }) => _id!)

@@ -1,10 +1,30 @@
-import { callFailure } from '@/core/CallFailure'
+import { atMost } from '@/core/atMost'
+import { CallFailure, callFailure } from '@/core/CallFailure'
 import { commonQueryParams, CrudService } from '@/core/CrudService'
 import { http } from '@/core/http'
 import { refusePage, resourceAddress } from '@/core/resourceProtocol'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
 
 const requests = new CrudService<Request>('requests')
+
+/**
+ * Those that somebody has decided on, or withdrawn, since they were listed: to approve them now would undo that. None where
+ * it cannot be told; then the backend has the word.
+ */
+export async function decidedAmong(ids: readonly string[]): Promise<string[]> {
+  const query = {
+    list: true,
+    include_canceled: true,
+    custom_filter: true,
+    filter: JSON.stringify({ _id: { $in: ids } }),
+  }
+  const session = sessionSignal()
+  const found = await atMost(requests.list(query, 'mobile', true), 4000).catch(() => undefined)
+  if (session.aborted) throw new CallFailure('unanswered')
+  const isDecided = ({ status }: Request) => Boolean(status) && status !== 'pending'
+  return (found ?? []).filter(isDecided).flatMap(({ _id }) => (_id && ids.includes(_id) ? _id : []))
+}
 
 /** Approves all of them in one step, or none: when the answer gets lost, any of them tells. */
 export async function validateRequests(ids: readonly string[]): Promise<void> {

@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { getCompany } from '@/core/companies'
+import { setStoreAndLeave } from '@/core/navigation'
 import { projectOf } from '@/core/projects'
 import type { Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
@@ -96,14 +97,19 @@ export function BasicRequestCtrl(
   async function storeBeforeLeaving(): Promise<boolean> {
     if (!request.value) return true
     if (!canEdit(request.value)) {
-      const isAnswered = request.value.type === 'question_and_answer' && request.value.data?.answer?.trim()
-      return isAnswered ? save('close') : true
+      const { type, status, data } = request.value
+      if (type !== 'question_and_answer' || !data?.answer?.trim()) return true
+      // Where somebody else has answered meanwhile, the user stays once to read it.
+      return status !== 'done' && save('close')
     }
     if (!isStoredByFields(request.value, rules)) return true
     if (!hasFaults(request.value)) return save()
     showErrorMessage(i18n.t('toasts.save_fail'))
     return false
   }
+
+  const storeAndLeave = leavingOf(held, storeBeforeLeaving)
+  onScopeDispose(setStoreAndLeave(storeAndLeave))
 
   async function ask({ action }: Decision): Promise<void> {
     const asks = request.value?.type === 'custom_vek' && (action === 'reject' || action === 'cancel')
@@ -142,7 +148,7 @@ export function BasicRequestCtrl(
     request,
     hasFailed,
     loadRequest,
-    storeAndLeave: leavingOf(held, storeBeforeLeaving),
+    storeAndLeave,
     sendPicture: pictureUploadOf(held, () => store()),
     removeDocument: held.removeDocument,
     isOwner,

@@ -2,6 +2,7 @@ import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import type { Request, RequestDocument } from '@/core/types'
 import { i18n } from '@/l10n/translator'
+import { textIfAny } from '@/l10n/valueNames'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { forced } from '../held/forced'
 import { showConflicts } from '../conflictsModal'
@@ -45,8 +46,11 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
       })
       return true
     } catch (failure) {
-      const { conflicts, msg } = refusalOf(failure)
-      if (held.request.value?.status !== status) showErrorMessage(i18n.t('toasts.changed_meanwhile'))
+      const { isOvertaken, conflicts, msg = '' } = refusalOf(failure)
+      // It is a key or a sentence; a key without a text tells the user nothing.
+      const told = textIfAny(msg, i18n.t) ?? (msg.includes(' ') && msg)
+      if (isOvertaken || held.request.value?.status !== status)
+        showErrorMessage(i18n.t('toasts.changed_meanwhile'))
       else if (conflicts) {
         await showConflicts(conflicts, {
           leave,
@@ -54,7 +58,7 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
             if (await store({ changes: forced(step.changes) }, onForced)) onForced?.()
           },
         })
-      } else if (msg) showErrorMessage(i18n.t(msg))
+      } else if (told) showErrorMessage(told)
       else showErrorToast()
       return false
     } finally {

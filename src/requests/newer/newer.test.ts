@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Request, RequestData } from '@/core/types'
 import { completeDays } from '../rules/daysOrHours'
+import { cancellationQuestion } from './cancellationQuestion'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
 import { decisionsOf, isStoredByFields, rulesOfSharedForm } from './decisions'
 
@@ -24,6 +25,14 @@ test.each<[string, Partial<Request>, typeof owner, string[]]>([
   ['suggestion', { status: 'pending' }, boss, []],
 ])('%s %o seen by %o offers %s', (type, request, viewer, actions) => {
   expect(decisionsOf({ type, ...request }, viewer).map(({ action }) => action)).toEqual(actions)
+})
+
+test('whoever is to approve a cancellation is told that it is one', () => {
+  const question = (type: string, status: string) =>
+    cancellationQuestion({ type }, decisionsOf({ type, status }, boss))
+  expect(question('remoting', 'cancel_pending')).toMatch(/remoting-cancellation/)
+  expect(question('overtime', 'cancel_pending')).toMatch(/overtime-cancellation/)
+  expect(question('remoting', 'pending')).toBeUndefined()
 })
 
 test.each<[Partial<Request>, typeof owner, string[]]>([

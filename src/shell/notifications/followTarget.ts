@@ -1,7 +1,9 @@
 import { eventBus } from '@/core/eventBus'
 import { stayWithShownCompany } from '@/core/activeCompany'
 import { backUpSettings, persistentStorage, type PushPayload } from '@/core/persistentStorage'
+import { mayLeaveScreen } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
+import { keepAllWritten } from '@/held/unsent'
 import { tellFailure } from '@/signin/tellFailure'
 import { isAt, nextArrival } from '../whereabouts'
 import { shiftNavigation } from './shiftNavigation'
@@ -65,6 +67,8 @@ export async function followTarget(
   }
   // It knows every kind of request, which the sign-in screen need not wait for.
   const { NotificationNavigatorService } = await import('./NotificationNavigatorService')
+  // He wants to see what he has tapped. What could not be stored is there again when he comes back.
+  if (!(await mayLeaveScreen())) keepAllWritten()
   if (!isWanted()) return
   setPending(undefined)
   const isClocking = target.entity === 'request' && target.value?.type === 'clocking'

@@ -2,6 +2,9 @@
 import { expect, test, vi } from 'vitest'
 import { receiveList } from '@/core/resourceProtocol'
 import type { Request } from '@/core/types'
+import { provideCatalogue } from '@/l10n/catalogues'
+import es from '@/l10n/catalogues/es.json'
+import { applyLanguage } from '@/l10n/translator'
 import { listQuery } from './listQuery'
 import { requestPages } from './requestPages'
 import { requestRow } from './requestRow'
@@ -109,13 +112,15 @@ test('a list that cannot be renewed stays; one that never came is told as failed
   expect(pages.hasFailed.value).toBe(false)
 })
 
-test('a row of somebody else’s request names its kind and how it stands, whatever was typed into it', () => {
+test('a row of somebody else’s request names its kind and how it stands, whatever was typed into it', async () => {
+  provideCatalogue('es', es)
+  provideCatalogue('en', {})
+  await applyLanguage('es')
   const row = (more: Partial<Request>) =>
     requestRow({ type: 'absence', employees_id: 'ana', status: 'cancel_pending', longDesc: 'Boda', ...more })
-  expect(row({})).toMatchObject({ smallText: ['common.absence · Boda'], statusDesc: 'common.pending' })
-  expect(row({ longDesc: 'a &lt;b&gt;' }).smallText).toEqual(['common.absence · a &lt;b&gt;'])
-  expect(row({ type: 'flex_payment', subtype: 'health' }).smallText).toEqual([
-    'request-categories.flex_payment',
-  ])
+  expect(row({})).toMatchObject({ smallText: ['Permiso · Boda'], statusDesc: 'Pendiente' })
+  expect(row({ longDesc: 'a &lt;b&gt;' }).smallText).toEqual(['Permiso · a &lt;b&gt;'])
+  expect(row({ type: 'flex_payment', subtype: 'health' }).smallText).toEqual(['Retribución flexible'])
+  expect(row({ type: 'parking_space' }).smallText).toEqual(['Parking space'])
   expect(row({ is_own: true }).smallText).toEqual(['Boda'])
 })

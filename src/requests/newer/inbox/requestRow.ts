@@ -6,6 +6,7 @@ import type { Request } from '@/core/types'
 import { customOvertimeLabel } from '@/l10n/companyWording'
 import { escaped } from '@/l10n/lookUp'
 import { i18n } from '@/l10n/translator'
+import { nameOfValue } from '@/l10n/valueNames'
 import type { NavigationListItem } from '@/widgets/lists/rows'
 import { factsOf, kindOf } from '../../kinds'
 import { screenFromNewerInbox } from '../../requestScreen'
@@ -14,15 +15,15 @@ import { plainStatus } from '../../rules/status'
 /** Kinds whose name stands in another part of the catalogues. */
 const namedElsewhere = new Set(['flex_payment', 'time_sheet', 'benefit', 'form'])
 
-/** How the newer inbox calls a kind of request or one of its subtypes. */
-export function nameOfKind(kind: string): string {
-  if (kind === 'overtime') return customOvertimeLabel('common.overtime')
-  return i18n.t(`${namedElsewhere.has(kind) ? 'request-categories' : 'common'}.${kind}`)
+/** How the newer inbox calls a kind of request or one of its subtypes, in the active company or in another. */
+export function nameOfKind(kind: string, companyId?: string): string {
+  if (kind === 'overtime') return customOvertimeLabel('common.overtime', companyId)
+  return nameOfValue(namedElsewhere.has(kind) ? 'request-categories' : 'common', kind, i18n.t)
 }
 
 /** Of a single request: other subtypes than these are products or rules that have no name here. */
-export const nameOfItsKind = ({ type, subtype }: Request): string =>
-  nameOfKind(((type === 'expense' || type === 'form') && subtype) || type)
+export const nameOfItsKind = ({ type, subtype, companies_id }: Request): string =>
+  nameOfKind(((type === 'expense' || type === 'form') && subtype) || type, companies_id)
 
 /** What these are about says more than the name of their kind. */
 const describedKinds = new Set(['absence', 'sickness', 'expense'])
