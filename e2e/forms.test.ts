@@ -107,3 +107,26 @@ test('answers whose arrival is uncertain are stored once, also after the form wa
   await page.getByRole('button', { name: 'Mostrar resultado' }).waitFor()
   expect(sent('POST', '/api/forms')).toHaveLength(1)
 })
+
+test('answers to a test that was answered on another phone are not stored beside those', async () => {
+  const phones = [
+    await openTest('ana.ruiz@miravalle.example'),
+    await openTest('ana.ruiz@miravalle.example', 'android'),
+  ]
+  for (const page of phones) {
+    await page.getByRole('button', { name: 'Responder cuestionario' }).click()
+    const form = page.locator('ion-modal')
+    const next = form.getByRole('button', { name: 'Siguiente' })
+    await form.getByText('Salir por la salida').click()
+    await next.click()
+    await form.getByRole('button', { name: 'Omitir' }).click()
+    await form.getByText('De CO₂').click()
+    await next.click()
+  }
+  for (const page of phones) {
+    await page.getByRole('button', { name: 'Enviar respuestas' }).click()
+    await page.getByRole('button', { name: 'Mostrar resultado' }).waitFor()
+  }
+  await phones[1].locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  expect(sent('POST', '/api/forms')).toHaveLength(1)
+})

@@ -388,3 +388,17 @@ test('a decision that comes too late is told so, and the screen shows how things
   await page.getByText('Cancelado').waitFor()
   expect(await approve.count()).toBe(0)
 })
+
+test('a task that somebody else has moved on meanwhile is told so, and shows how it stands', async () => {
+  const { email, open, decide } = decisions['a task']
+  const [page, other] = [await app.open(), await app.open()]
+  for (const phone of [page, other]) {
+    await signIn(phone, email)
+    await open(phone)
+  }
+  await press(page, 'Iniciar tarea')
+  await decide(other)
+  await agree(page, 'Iniciar tarea')
+  await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  await page.getByRole('button', { name: 'Reabrir tarea' }).waitFor()
+})

@@ -3,8 +3,9 @@ import { callFailure } from '@/core/CallFailure'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { keepWritten, takeWritten } from '@/held/unsent'
+import { i18n } from '@/l10n/translator'
 import { leaveField } from '@/widgets/fields/leaveField'
-import { showErrorToast, showSuccessToast } from '@/widgets/messages/toasts'
+import { showErrorMessage, showErrorToast, showSuccessToast } from '@/widgets/messages/toasts'
 import { isFilled, validateFormAnswer } from './answerRules'
 import { answersStoreOf, type Progress } from './answersStore'
 import { formElementsOf } from './formLogic'
@@ -88,8 +89,10 @@ export function FormModalCtrl(request: FormRequestRecord, onClosed: () => void) 
       showSuccessToast('bottom')
       end()
     } catch (failure) {
-      showErrorToast()
-      if (await hasBeenClosedElsewhere(failure)) end()
+      if (await hasBeenClosedElsewhere(failure)) {
+        showErrorMessage(i18n.t('toasts.changed_meanwhile'))
+        end()
+      } else showErrorToast()
     } finally {
       isSending.value = false
       hideLoading()

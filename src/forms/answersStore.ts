@@ -1,3 +1,4 @@
+import { CallFailure } from '@/core/CallFailure'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { snapshotOf } from '@/core/dates'
 import { storedOnce } from '@/core/lostAnswers'
@@ -49,6 +50,9 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
     return status !== 'pending' && form_id === stored?._id ? true : undefined
   })
 
+  /** Somebody may have answered or withdrawn it elsewhere. */
+  const isStillOpen = async () => (await requests.detail(id)).status === 'pending'
+
   return {
     /** The answers of an attempt that got no further than that. */
     async earlier(): Promise<AnswerMap | undefined> {
@@ -62,6 +66,8 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
 
     async handIn(answers: AnswerMap): Promise<void> {
       const form = snapshotOf(answers)
+      // Answers to a closed request would be counted, although it never takes them.
+      if (!stored && !(await isStillOpen())) throw new CallFailure('refused')
       isUncertain = !stored
       stored ??= await createdOnce(() => forms.upsert(newRecord(request, form)))
       isUncertain = false
@@ -73,7 +79,6 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
       })
     },
 
-    /** Somebody may have answered or withdrawn it elsewhere. */
-    isStillOpen: async () => (await requests.detail(id)).status === 'pending',
+    isStillOpen,
   }
 }

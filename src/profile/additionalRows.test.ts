@@ -34,6 +34,8 @@ test('what the two generations show', () => {
     expect.arrayContaining(['Email:  ana@home.example', 'Calle <b>Mayor</b>, 1\n, Madrid']),
   )
   expect(texts({}, { _id: 'e2' })).toEqual(['no-observations'])
+  const unnamed = { _id: 'e3', emergency_contact_name: null, emergency_contact_phone: '600' }
+  expect(texts({}, unnamed as unknown as Employee)).toEqual([' - 600', 'no-observations'])
 })
 
 test.each([

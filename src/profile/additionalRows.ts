@@ -15,7 +15,7 @@ interface Options {
 /** How to reach the employee, and what the company has noted about him. */
 export function additionalRows(employee: Employee, { isNewer, t, edit, isCompany }: Options): ListDataItem[] {
   const { phone, email, corporate_phone, corporate_email, address, observations } = employee
-  const { emergency_contact_name: name = '', emergency_contact_phone: contactPhone = '' } = employee
+  const { emergency_contact_name: name, emergency_contact_phone: contactPhone } = employee
   const text = (key: string) => t(`additional-profile-data.${key}`)
   const title = (key: string, form: FormName, isEditable = true): ListDataItem => ({
     title: text(key),
@@ -34,7 +34,7 @@ export function additionalRows(employee: Employee, { isNewer, t, edit, isCompany
     title('address', 'address'),
     Boolean(address) && { data: `${address?.street ?? ''}\n${place}` },
     title('emergency-contact', 'emergencyContact'),
-    Boolean(name || contactPhone) && { data: `${name} - ${contactPhone}` },
+    Boolean(name || contactPhone) && { data: `${name ?? ''} - ${contactPhone ?? ''}` },
     title('observations', 'observations', isCompany),
     observations ? { smallText: observations } : { data: text('no-observations') },
   ]

@@ -12,7 +12,7 @@ import { withComment } from '@/requests/comments/commentField'
 import { uploadPicture } from '@/requests/documents/recordFiles'
 import { holdRecord, type Save } from '@/held/holdRecord'
 import { deleteRequestFile } from '@/requests/newer/pictureUpload'
-import { showErrorToast } from '@/widgets/messages/toasts'
+import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { assignableRoles, printFunctionalRoles } from '../functionalRoles'
 import { listHumanTasks } from '../taskCalls'
 import { statusSteps, taskRights } from '../taskRights'
@@ -70,13 +70,16 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
 
   /** True once it is stored. */
   async function save(step: TaskSave): Promise<boolean> {
+    const status = task.value?.status
     try {
       await held.save(step)
       void load()
       return true
     } catch (failure) {
       console.error('The task could not be saved', failure)
-      showErrorToast('bottom')
+      // Somebody else has moved the task on: there may be nothing left to try again.
+      if (task.value?.status !== status) showErrorMessage(i18n.t('toasts.changed_meanwhile'), 'bottom')
+      else showErrorToast('bottom')
       return false
     }
   }
