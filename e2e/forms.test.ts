@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { idOf } from '../backend/ids.ts'
 import { signIn, useApp } from './app.ts'
@@ -78,17 +78,21 @@ test('a test is answered once, also when it could not be closed at first, and th
   await again.getByText('Resultado: 2 / 4').waitFor()
 })
 
-test('answers whose arrival is uncertain are stored once, also after the form was put away', async () => {
-  const page = await openTest('omar.benali@miravalle.example', undefined, 'omar.benali')
-  const answer = page.getByRole('button', { name: 'Responder cuestionario' })
-  await answer.click()
-  const form = page.locator('ion-modal')
+async function answerAll(form: Locator) {
   const next = form.getByRole('button', { name: 'Siguiente' })
   await form.getByText('Salir por la salida').click()
   await next.click()
   await form.getByRole('button', { name: 'Omitir' }).click()
   await form.getByText('De CO₂').click()
   await next.click()
+}
+
+test('answers whose arrival is uncertain are stored once, also after the form was put away', async () => {
+  const page = await openTest('omar.benali@miravalle.example', undefined, 'omar.benali')
+  const answer = page.getByRole('button', { name: 'Responder cuestionario' })
+  await answer.click()
+  const form = page.locator('ion-modal')
+  await answerAll(form)
 
   // The answers arrive, and then the network is gone.
   await page.route('**/api/forms?*', async (route) => {
@@ -115,13 +119,7 @@ test('answers to a test that was answered on another phone are not stored beside
   ]
   for (const page of phones) {
     await page.getByRole('button', { name: 'Responder cuestionario' }).click()
-    const form = page.locator('ion-modal')
-    const next = form.getByRole('button', { name: 'Siguiente' })
-    await form.getByText('Salir por la salida').click()
-    await next.click()
-    await form.getByRole('button', { name: 'Omitir' }).click()
-    await form.getByText('De CO₂').click()
-    await next.click()
+    await answerAll(page.locator('ion-modal'))
   }
   for (const page of phones) {
     await page.getByRole('button', { name: 'Enviar respuestas' }).click()

@@ -60,7 +60,7 @@ test('with the side menu every section is a new beginning, and the phone goes ba
   await tap(page, payslip)
   await page.waitForURL(/payroll-list/)
   const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
-  // Nobody presses it before the screen has come to rest.
+  // It does nothing while the wheel holds the screen, which may come a moment after the address.
   await page.waitForTimeout(800)
   await pressBack()
   await page.waitForURL(/android\/profile/)

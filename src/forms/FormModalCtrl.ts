@@ -69,7 +69,8 @@ export function FormModalCtrl(request: FormRequestRecord, onClosed: () => void) 
   const back = () => void (position.value = index.value - 1)
 
   async function hasBeenClosedElsewhere(failure: unknown): Promise<boolean> {
-    if (callFailure(failure).reason !== 'refused') return false
+    const { reason } = callFailure(failure)
+    if (reason !== 'refused') return reason === 'overtaken'
     return !(await store.isStillOpen().catch(() => true))
   }
 

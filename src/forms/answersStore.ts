@@ -67,7 +67,7 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
     async handIn(answers: AnswerMap): Promise<void> {
       const form = snapshotOf(answers)
       // Answers to a closed request would be counted, although it never takes them.
-      if (!stored && !(await isStillOpen())) throw new CallFailure('refused')
+      if (!stored && !(await isStillOpen())) throw new CallFailure('overtaken')
       isUncertain = !stored
       stored ??= await createdOnce(() => forms.upsert(newRecord(request, form)))
       isUncertain = false

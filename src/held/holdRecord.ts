@@ -2,9 +2,9 @@ import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import { atMost } from '@/core/atMost'
 import { CallFailure, callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
-import { sessionSignal } from '@/core/sessionSpan'
 import type { BackendRecord, RequestAction } from '@/core/types'
 import { carryEdits, differInLists, type Fields } from './carryEdits'
+import { lastLook } from './lastLook'
 import { undoRepeats } from './undoRepeats'
 import { keepWritten, takeWritten } from './unsent'
 
@@ -50,9 +50,6 @@ interface Edits<Held> {
   from: Held
   to: Held
 }
-
-/** On a slow line the decision itself must not wait for long. */
-const longestCheck = 4000
 
 const purposeOf = (id: string) => `request ${id}`
 
@@ -159,16 +156,10 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     return JSON.stringify(stored) === JSON.stringify(now._original)
   }
 
-  /**
-   * A screen may have stood open for hours. Where the record cannot be read, the backend has the word; who decides in the
-   * very moment between is told by its history.
-   */
+  /** A screen may have stood open for hours. */
   async function refuseOvertaken(id: string, seen: Held | undefined): Promise<void> {
     if (!isOvertaken || !seen) return
-    const session = sessionSignal()
-    const now = await atMost(client.detail(id), longestCheck).catch(() => undefined)
-    // Nobody decides in the name of whoever signs in next.
-    if (session.aborted) throw new CallFailure('unanswered')
+    const now = await lastLook(client.detail(id))
     if (now && isOvertaken(now, seen)) throw new CallFailure('overtaken')
   }
 

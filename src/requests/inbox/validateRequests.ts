@@ -1,17 +1,13 @@
-import { atMost } from '@/core/atMost'
-import { CallFailure, callFailure } from '@/core/CallFailure'
+import { callFailure } from '@/core/CallFailure'
 import { commonQueryParams, CrudService } from '@/core/CrudService'
 import { http } from '@/core/http'
 import { refusePage, resourceAddress } from '@/core/resourceProtocol'
-import { sessionSignal } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
+import { lastLook } from '@/held/lastLook'
 
 const requests = new CrudService<Request>('requests')
 
-/**
- * Those that somebody has decided on, or withdrawn, since they were listed: to approve them now would undo that. None where
- * it cannot be told; then the backend has the word.
- */
+/** Those that somebody has decided on, or withdrawn, since they were listed: to approve them now would undo that. */
 export async function decidedAmong(ids: readonly string[]): Promise<string[]> {
   const query = {
     list: true,
@@ -19,9 +15,7 @@ export async function decidedAmong(ids: readonly string[]): Promise<string[]> {
     custom_filter: true,
     filter: JSON.stringify({ _id: { $in: ids } }),
   }
-  const session = sessionSignal()
-  const found = await atMost(requests.list(query, 'mobile', true), 4000).catch(() => undefined)
-  if (session.aborted) throw new CallFailure('unanswered')
+  const found = await lastLook(requests.list(query, 'mobile', true))
   const isDecided = ({ status }: Request) => Boolean(status) && status !== 'pending'
   return (found ?? []).filter(isDecided).flatMap(({ _id }) => (_id && ids.includes(_id) ? _id : []))
 }
