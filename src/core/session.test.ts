@@ -28,8 +28,8 @@ test('the engine gets the wall clock, the session keeps the instant', () => {
 })
 
 test('a week is computed once, and again after the employee has changed', async () => {
-  const tuesday = computed(() => cached_quadrant_service2(new Date(2024, 2, 5, 12)).worked_hours)
-  expect(tuesday.value).toBe(0)
+  const tuesday = computed(() => cached_quadrant_service2(new Date(2024, 2, 5, 12))?.worked_hours)
+  expect(tuesday.value).toBeUndefined()
   await vi.waitFor(() => expect(tuesday.value).toBe(7.5))
   expect(cached_quadrant_service2(new Date(2024, 2, 6))).toEqual({ worked_hours: 0 })
   expect(build_quadrant).toHaveBeenCalledTimes(1)

@@ -100,7 +100,9 @@ export function find_temporal_descriptor<T extends TemporalDescriptor>(
   )
 }
 
-function contains({ start, end }: TimedItem, day: Date, everyYear: boolean): boolean {
+function contains(period: TimedItem, day: Date, everyYear: boolean): boolean {
+  const start = readDate(period.start)
+  const end = readDate(period.end)
   if (!start || !end) return false
   if (!everyYear) return start <= day && end >= day
   return merge_year(start, day) <= day && merge_year(end, day) >= day
