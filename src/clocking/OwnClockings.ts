@@ -12,8 +12,8 @@ import { showErrorMessage } from '@/widgets/messages/toasts'
 import { presenceOf, type ClockingRequest, type ClockingWeekEvent, type Presence } from './ClockingRequest'
 import { clockingSettings } from './clockingSettings'
 import { byDay, dayKey } from './dayIndex'
-import { requestEngineWeek } from './engineWeek'
-import { carriedOver, toClockingWeekEvents } from './toClockingWeekEvents'
+import { requestEngineWeek, withDaysAround } from './engineWeek'
+import { carriedOver, isDuring, toClockingWeekEvents } from './toClockingWeekEvents'
 import type { WeekPosition } from './WeekPosition'
 import { isWithin, type Week } from '@/core/weeks'
 
@@ -64,18 +64,20 @@ export function OwnClockings(
     isLoading.value = true
     hasFailed.value = false
     try {
-      const { workers } = await requestEngineWeek(asked)
+      const { workers } = await requestEngineWeek(withDaysAround(asked))
       // Another week or another user is on the screen by now.
       if (week.value !== asked || rootScope.employee?._id !== employeeId) return
       const worker = workers.find(({ _id }) => _id === employeeId)
       counted.value = { week: asked, days: worker?.days ?? {} }
       const clockings = worker?.events.filter(({ request_type }) => request_type === 'clocking') ?? []
-      const presences = clockings.map((event) => ({
-        ...event,
-        startDate: fromUTC(event.startDate),
-        stopDate: fromUTC(event.stopDate),
-        type: event.request_type,
-      }))
+      const presences = clockings
+        .map((event) => ({
+          ...event,
+          startDate: fromUTC(event.startDate),
+          stopDate: fromUTC(event.stopDate),
+          type: event.request_type,
+        }))
+        .filter((presence) => isDuring(asked, presence))
       const now = new Date()
       const all = toRaw(rootScope.employee)?.presences ?? []
       show([...carriedOver(asked, all, presences), ...presences], asked.start <= now && now <= asked.end)
@@ -140,7 +142,10 @@ export function OwnClockings(
     ),
     /** Nothing while they are not known. */
     workedHoursOn(day: Date): number | undefined {
-      if (!asksBackend()) return cached_quadrant_service2(day).worked_hours ?? 0
+      if (!asksBackend()) {
+        const figures = cached_quadrant_service2(day)
+        return figures && (figures.worked_hours ?? 0)
+      }
       const { week: known, days: figures } = counted.value ?? {}
       return known && isWithin(day, known) ? (figures![dayKey(day)]?.worked_hours ?? 0) : undefined
     },

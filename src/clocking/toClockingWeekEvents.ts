@@ -12,6 +12,12 @@ interface OwnWeek {
 const isOpenClocking = ({ type, status, stopDate }: Presence) =>
   !stopDate && type === 'clocking' && status !== 'canceled'
 
+/** Whether the clocking takes place in the week, at least in part. */
+export function isDuring({ start, end }: Week, { startDate, stopDate }: Presence, now = new Date()): boolean {
+  if (!startDate || startDate > end) return false
+  return startDate >= start || (stopDate ?? now) > start
+}
+
 /** What the week lists: one entry for each calendar day of a clocking. */
 export function toClockingWeekEvents(presences: readonly Presence[], now = new Date()): OwnWeek {
   const events: ClockingWeekEvent[] = []

@@ -1,5 +1,6 @@
 import { LambdaQuadrantService } from '@/core/LambdaQuadrantService'
-import { engineWeekFilter } from '../engineWeek'
+import { engineWeekFilter, withDaysAround } from '../engineWeek'
+import { isDuring } from '../toClockingWeekEvents'
 import type { Week } from '@/core/weeks'
 import type { TeamMember } from './teamDays'
 import ReplyReader from './teamReply.worker?worker'
@@ -24,5 +25,12 @@ async function readAside(reply: Blob): Promise<TeamMember[]> {
 }
 
 /** The people's clockings of a week, from the backend. */
-export const readTeamWeek = async (week: Week, people: readonly string[]): Promise<TeamMember[]> =>
-  readAside(await LambdaQuadrantService.getUnread(engineWeekFilter(week, people)))
+export async function readTeamWeek(week: Week, people: readonly string[]): Promise<TeamMember[]> {
+  const filter = engineWeekFilter(withDaysAround(week), people)
+  const members = await readAside(await LambdaQuadrantService.getUnread(filter))
+  const now = new Date()
+  return members.map(({ _id, presences }) => ({
+    _id,
+    presences: presences?.filter((presence) => isDuring(week, presence, now)),
+  }))
+}

@@ -1,8 +1,8 @@
 import { inSlices } from '@/core/slices'
 import type { ClockingWeekEvent, Presence } from '../ClockingRequest'
 import { byDay } from '../dayIndex'
-import { toClockingWeekEvents } from '../toClockingWeekEvents'
-import type { Week } from '@/core/weeks'
+import { isDuring, toClockingWeekEvents } from '../toClockingWeekEvents'
+import { isWithin, type Week } from '@/core/weeks'
 
 export interface TeamMember {
   _id: string
@@ -24,16 +24,14 @@ export type TeamDays = ReadonlyMap<string, readonly TeamDayGroup[]>
  */
 export async function teamDays(
   people: readonly TeamMember[],
-  { start, end }: Week,
+  range: Week,
   now = new Date(),
 ): Promise<TeamDays> {
   const days = new Map<string, TeamDayGroup[]>()
   await inSlices(people, ({ _id, presences = [] }) => {
-    const near = presences.filter(
-      ({ startDate, stopDate }) => startDate && startDate <= end && (stopDate ?? now) >= start,
-    )
-    const events = toClockingWeekEvents(near, now).events.filter(
-      ({ startTime }) => startTime >= start && startTime <= end,
+    const near = presences.filter((presence) => isDuring(range, presence, now))
+    const events = toClockingWeekEvents(near, now).events.filter(({ startTime }) =>
+      isWithin(startTime, range),
     )
     for (const [day, clockings] of byDay(events, ({ startTime }) => startTime)) {
       const group = { employee_id: _id, clockings }
