@@ -59,7 +59,7 @@ test('pictures that did not arrive stay, and another try sends only those', asyn
 })
 
 test('a receipt is replaced only by one that has arrived', async () => {
-  const page = await openTicket('blurred', 'sharp')
+  const page = await openTicket('blurred', 'sharp', 'sharper')
   const cards = page.locator('.documents li')
   const name = () => cards.locator('.show').first().getAttribute('aria-label')
   const old = await name()
@@ -69,9 +69,14 @@ test('a receipt is replaced only by one that has arrived', async () => {
   await page.locator('ion-toast').waitFor()
   expect(await name()).toBe(old)
 
+  // It has arrived, and the old one could not be taken away: the next one is the receipt all the same.
+  app.backend.answer(uploads, { method: 'DELETE', status: 500 })
+  await page.getByRole('button', { name: 'replacePicture' }).click()
+  await expect.poll(() => cards.count()).toBe(2)
+  await page.locator('ion-loading').waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'replacePicture' }).click()
   await expect.poll(name).toMatch(/_Justificante_gasto_\d+\.jpg$/)
-  expect(await cards.count()).toBe(1)
+  await expect.poll(() => cards.count()).toBe(1)
 
   await cards.getByRole('button', { name: 'Borrar' }).click()
   await page.locator('ion-alert').getByRole('button', { name: 'Sí' }).click()

@@ -99,6 +99,24 @@ test('the tax situation is checked before it is stored, and left with a question
   await page.getByText('Mi información').waitFor()
 })
 
+test('what another phone has told about the tax situation meanwhile stays', async () => {
+  const other = await openFromProfile(classicUser, 'Situación fiscal')
+  const mine = await openFromProfile(classicUser, 'Situación fiscal')
+  const group = (page: Page, title: string) => page.locator('details').filter({ hasText: title })
+  for (const [page, title] of [
+    [other, 'Rendimientos irregulares'],
+    [mine, 'Préstamo para la vivienda habitual'],
+  ] as const) {
+    await group(page, title).getByText(title, { exact: true }).click()
+    await group(page, title).getByRole('switch').click()
+    await page.getByRole('button', { name: 'Guardar' }).click()
+    await page.locator('ion-toast').waitFor()
+  }
+  await group(mine, 'Rendimientos').locator('summary').click()
+  await expect.poll(() => group(mine, 'Rendimientos').getByRole('switch').isChecked()).toBe(true)
+  expect(lastPatch()).toEqual({ fiscal: { irpf: { mortgage_situation: [{ mortgage_situation: true }] } } })
+})
+
 test('a relative is added and deleted, unless flexible pay still covers him', async () => {
   const page = await openFromProfile('lucia.vidal@miravalle.example', 'Mi familia')
   await page.getByText('Martina Mora Vidal').click()

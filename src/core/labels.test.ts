@@ -13,7 +13,10 @@ beforeEach(() => {
   rootScope.company = {
     _id: 'c1',
     parametrization: {},
-    projects: [{ _id: 'roof', accountProject: '7', description: 'Roof' }],
+    projects: [
+      { _id: 'floor', accountProject: '7', description: 'Floor' },
+      { _id: 'roof', accountProject: '7', description: 'Roof' },
+    ],
   }
   rootScope.has_related_companies = true
   rootScope.all_companies = [{ _id: 'c2', parametrization: {} }]

@@ -16,7 +16,7 @@ export function displayDescriptionFromProjectCode(
   if (!code) return undefined
   const projects = (companyId ? getCompany(companyId) : rootScope.company)?.projects
   if (!projects?.length) return 'No se ha encontrado'
-  return projectOf(code, projects)?.description ?? ''
+  return (lastWith(projects, 'accountProject', code) ?? projectOf(code, projects))?.description ?? ''
 }
 
 export function displayNameFromMasterTable(

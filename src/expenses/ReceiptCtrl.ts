@@ -20,7 +20,7 @@ export function ReceiptCtrl(screen: AnyRequest) {
 
   const takeFrom = (source: PictureOptions['source']) => async () => {
     camera_options.source = source
-    await (receipt() ? screen.replacePicture() : screen.addPicture())
+    await screen.replacePicture()
   }
 
   async function localCopy(): Promise<string | undefined> {

@@ -42,21 +42,26 @@ export function FlexPaymentCtrl(screen: AnyRequest) {
     else if (current?.amount) data.amount = current.amount
   }
 
+  function startAnew(request: Request, data: NonNullable<Request['data']>, chosen: FlexPaymentProduct): void {
+    request.subtype = chosen.code
+    request.subtype_id = chosen._id
+    // Another product may have been chosen before.
+    delete data.amount
+    delete data.holders
+    delete data.disable
+    if (startsAtMaximum.has(chosen.code)) data.amount = chosen.max_amount
+    if (exists_flex_payment.value && show_amount.value) {
+      data.disable = false
+      startFromCurrent(data, chosen.code)
+    }
+    data.holders ??= [{}]
+  }
+
   function select_flexpayment(chosen: FlexPaymentProduct): void {
     screen.edit((request) => {
       const data = (request.data ??= {})
-      request.subtype = chosen.code
-      request.subtype_id = chosen._id
-      // Another product may have been chosen before.
-      delete data.amount
-      delete data.holders
-      delete data.disable
-      if (startsAtMaximum.has(chosen.code)) data.amount = chosen.max_amount
-      if (exists_flex_payment.value && show_amount.value) {
-        data.disable = false
-        startFromCurrent(data, chosen.code)
-      }
-      data.holders ??= [{}]
+      // After the end of the session, the way back to what was typed leads over the same product.
+      if (request.subtype_id !== chosen._id) startAnew(request, data, chosen)
       data.startDate = nextFlexPaymentStartDate(chosen, request)
     })
   }

@@ -1,6 +1,9 @@
 import { computed, ref, watch } from 'vue'
+import { ComponentCrudService } from '@/core/ComponentCrudService'
+import { CrudService } from '@/core/CrudService'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { storedOnce } from '@/core/lostAnswers'
 import { rootScope } from '@/core/rootScope'
 import type { DocumentEntry, Employee } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
@@ -42,7 +45,11 @@ export function ownPhoto({ isNewer }: { isNewer: boolean }) {
 
   async function choose(): Promise<string | undefined> {
     const picture = await camera.takePicture({ source: 'library', quality: 50, direction: 'front' })
-    return picture && cropPicture(picture, { size: { width: 300, height: 300 }, quality: 100 })
+    if (!picture) return undefined
+    // What is kept of it is a picture of its own.
+    return cropPicture(picture, { size: { width: 300, height: 300 }, quality: 100 }).finally(
+      () => void camera.cleanUp(picture),
+    )
   }
 
   async function upload(picture: string): Promise<void> {
@@ -50,10 +57,14 @@ export function ownPhoto({ isNewer }: { isNewer: boolean }) {
     if (!employee) return
     const files = new FileService('employees', { newer: isNewer })
     const name = files.calculateFilename('profile_picture.jpg', employee, photoType)
-    const answer = await files.uploadLocalFile(picture, name, employee, photoType.type, {
-      companies_id: company?._id,
+    const client = new (isNewer ? ComponentCrudService : CrudService)<Employee>('employees')
+    const former = photo.value?.hmac
+    const once = storedOnce(async () => {
+      const stored = await client.detail(employee._id)
+      return photoOf(stored)?.hmac === former ? undefined : stored
     })
-    takeOwnRecord(answer)
+    const params = { companies_id: company?._id }
+    takeOwnRecord(await once(() => files.uploadLocalFile(picture, name, employee, photoType.type, params)))
     // Lists of people show the photo too.
     eventBus.emit('app.reloadData')
   }
@@ -70,6 +81,7 @@ export function ownPhoto({ isNewer }: { isNewer: boolean }) {
     try {
       await upload(picture)
     } finally {
+      void camera.cleanUp(picture)
       hideLoading()
     }
   }

@@ -27,7 +27,10 @@ const companies = [false, true].map((show_new_mobile_requests): Company => ({
   _id: 'c',
   parametrization: { show_new_mobile_requests },
 }))
-const states = new Set(screens.map(({ tabs }) => tabs))
+const files = import.meta.glob('../templates/**/*.vue')
+const states = new Set(
+  screens.filter(({ template }) => `../templates/${String(template)}.vue` in files).map(({ tabs }) => tabs),
+)
 const textsIn = (part: object | string): string[] =>
   typeof part === 'string' ? [part] : Object.values(part).flatMap(textsIn)
 const texts = new Set(textsIn(es))

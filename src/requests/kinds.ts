@@ -57,6 +57,8 @@ export interface KindFacts {
   hasNoComments?: true
   /** The newer inbox lists it by its subtypes, or not at all. */
   hasNoFilter?: true
+  /** The classic inbox offers it in its filter only while the list holds one. */
+  isFilteredWhenListed?: true
 }
 
 export const attachment: UploadType = { type: 'attachments', label: 'Adjunto' }
@@ -142,6 +144,7 @@ const kinds = {
     icon: swapHorizontalOutline,
     option: 'any-request.shift-swap-option',
     page: 'shift_swap-modal',
+    isFilteredWhenListed: true,
   },
   signature: {
     icon: createOutline,
@@ -187,8 +190,9 @@ const kinds = {
     icon: checkmarkDoneOutline,
     title: 'shift-confirmation.header',
     views: 'newer',
+    isFilteredWhenListed: true,
   },
-  certified_delivery: { icon: mailOpenOutline, hasNoComments: true },
+  certified_delivery: { icon: mailOpenOutline, hasNoComments: true, isFilteredWhenListed: true },
   form: { icon: documentTextOutline, hasNoFilter: true },
   survey: form,
   test: form,

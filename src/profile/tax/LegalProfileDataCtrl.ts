@@ -8,10 +8,24 @@ import { showAlert, showConfirm } from '@/platform/dialogs'
 import { keepWritten, takeWritten } from '@/held/unsent'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { OwnRecordSave } from '../ownRecord'
-import { answersFrom, groupOf, irpfFrom, type Answers, type Irpf, type TaxGroup } from './irpf'
+import {
+  answersFrom,
+  carryAnswers,
+  groupOf,
+  irpfFrom,
+  withEdits,
+  type Answers,
+  type Irpf,
+  type TaxGroup,
+} from './irpf'
 import { taxProblems } from './taxChecks'
 
 const purpose = 'tax situation'
+
+interface Edits {
+  from: Answers
+  to: Answers
+}
 
 /** What the employee tells for the income tax withheld from his pay. */
 export function LegalProfileDataCtrl() {
@@ -22,11 +36,13 @@ export function LegalProfileDataCtrl() {
   })
 
   const stored = computed(() => answersFrom(clone(rootScope.employee?.fiscal?.irpf as Irpf | undefined)))
-  const answers = ref<Answers>({ ...stored.value, ...(takeWritten(purpose) as Answers | undefined) })
+  const edits = (): Edits => ({ from: stored.value, to: { ...answers.value } })
+  const former = takeWritten(purpose) as Edits | undefined
+  const answers = ref(former ? withEdits(former.from, former.to, stored.value) : { ...stored.value })
   const isChanged = computed(() => !isSame(answers.value, stored.value))
-  onScopeDispose(keepWritten(purpose, () => isChanged.value && answers.value))
+  onScopeDispose(keepWritten(purpose, () => isChanged.value && edits()))
   // The session may be loaded anew while the screen is open.
-  watch(stored, (now, before) => isSame(answers.value, before) && (answers.value = { ...now }))
+  watch(stored, (now, before) => (answers.value = withEdits(before, answers.value, now)))
 
   const hasTriedToSave = ref(false)
   const problems = computed(() => taxProblems(answers.value))
@@ -44,8 +60,12 @@ export function LegalProfileDataCtrl() {
       openGroups.add(groupOf(problems.value[0].field))
       return showAlert(t(problems.value[0].message), t('profile.legal.validations.error'))
     }
-    const irpf = irpfFrom(answers.value)
-    if (!(await store((record) => (record.fiscal = { ...record.fiscal, irpf })))) return
+    const { from, to } = edits()
+    const isStored = await store((record) => {
+      const fiscal = (record.fiscal ??= {})
+      carryAnswers(from, to, (fiscal.irpf ??= {}) as Irpf)
+    })
+    if (!isStored) return
     answers.value = { ...stored.value }
     hasTriedToSave.value = false
   }

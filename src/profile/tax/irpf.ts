@@ -1,3 +1,5 @@
+import { carryEdits, isSame } from '@/held/carryEdits'
+
 /**
  * What the employee tells about himself for the income tax withheld from his pay: each situation that holds, and the
  * details of some. All have the names of the stored fields.
@@ -131,6 +133,24 @@ export function answersFrom(irpf: Irpf | undefined): Answers {
   return answers
 }
 
+/**
+ * Puts what was changed in the form, between `from` and `to`, into other answers: option by option, so that of the family
+ * situations still one holds.
+ */
+export function withEdits(from: Answers, to: Answers, onto: Answers): Answers {
+  const edited = { ...onto }
+  for (const option of taxGroups.flatMap(({ options }) => options)) {
+    const { field, detail } = option
+    const isEdited =
+      Boolean(from[field]) !== Boolean(to[field]) ||
+      (to[field] && detail && !isSame(from[detail.field], to[detail.field]))
+    if (!isEdited) continue
+    switchOption(edited, option, Boolean(to[field]))
+    if (detail) Object.assign(edited, { [detail.field]: to[detail.field] })
+  }
+  return edited
+}
+
 /** The record of the form: what is off is left out, with its whole group where nothing of it is on. */
 export function irpfFrom(answers: Answers): Irpf {
   const irpf: Irpf = {}
@@ -144,4 +164,10 @@ export function irpfFrom(answers: Answers): Irpf {
       }
     }
   return irpf
+}
+
+/** What was changed in the form, in a record that the company and other phones change too. */
+export function carryAnswers(from: Answers, to: Answers, irpf: Irpf): void {
+  const stored = answersFrom(irpf)
+  carryEdits(irpfFrom(stored), irpfFrom(withEdits(from, to, stored)), irpf)
 }

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
+import { atMost } from '@/core/atMost'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
@@ -30,6 +31,10 @@ function tellRemovalFailed(): void {
     if (rootScope.errorMessage === removalFailed) rootScope.errorMessage = undefined
   }, shownFor)
 }
+
+/** Numbers of pictures that were to replace a receipt. They may lie beside it, and go with it the next time. */
+const unfinished: number[] = []
+const isNumbered = (counter: number) => (document: RequestDocument) => document.name.includes(String(counter))
 
 /** The pictures and documents of the request that a classic screen holds. */
 export function attachmentsOf(held: HeldRequest) {
@@ -68,21 +73,6 @@ export function attachmentsOf(held: HeldRequest) {
     for (const path of paths) await upload(path, { ...options, counter: ++counter })
   }
 
-  /** True when the work is done; otherwise the user has been told. */
-  async function visibly(work: () => Promise<unknown>): Promise<boolean> {
-    showLoading()
-    try {
-      await work()
-      return true
-    } catch (error) {
-      console.error('A picture did not arrive', error)
-      showErrorMessage(t('toasts.save_fail'))
-      return false
-    } finally {
-      hideLoading()
-    }
-  }
-
   let sending: Promise<boolean> | undefined
 
   /** Sends the gathered pictures; false when one did not arrive. It and those after it stay, for another try. */
@@ -100,24 +90,42 @@ export function attachmentsOf(held: HeldRequest) {
     return sending
   }
 
-  /** Takes a picture and sends it at once. */
-  async function addPicture(): Promise<void> {
-    const picture = await takePicture()
-    if (!picture) return
-    await visibly(() => uploadAndPop([picture.path]))
-    void camera.cleanUp(picture.path)
+  /** An answer can get lost: after a failure only the backend knows whether the step was taken. */
+  async function taken(step: Promise<unknown>, isTaken: () => boolean): Promise<void> {
+    try {
+      await step
+    } catch (failure) {
+      const id = held.request.value?._id
+      if (id) await atMost(held.load(id)).catch(() => {})
+      if (!isTaken()) throw failure
+    }
   }
 
-  /** The old picture goes only when the new one has arrived: a receipt must never be lost. */
+  /** The old picture, if there is one, goes only when the new one has arrived: a receipt must never be lost. */
   async function replaceCroppedPicture(path: string): Promise<void> {
     const [old] = documents.value
-    await visibly(async () => {
-      await uploadAndPop([path])
-      if (old) await held.change((request) => deleteDocument(request, old))
-    })
-    void camera.cleanUp(path)
+    const counter = Date.now()
+    showLoading()
+    try {
+      await taken(upload(path, { counter }), () => documents.value.some(isNumbered(counter)))
+      const outdated = documents.value.filter(
+        (one) => one.name === old?.name || unfinished.some((former) => isNumbered(former)(one)),
+      )
+      for (const { name, type } of outdated) {
+        const removal = held.change((request) => deleteDocument(request, { name, type }))
+        await taken(removal, () => !documents.value.some((one) => one.name === name))
+      }
+    } catch (error) {
+      console.error('The picture was not replaced', error)
+      unfinished.push(counter)
+      showErrorMessage(t('toasts.save_fail'))
+    } finally {
+      hideLoading()
+      void camera.cleanUp(path)
+    }
   }
 
+  /** Takes a picture and sends it at once, in place of the receipt that is there. */
   async function replacePicture(): Promise<void> {
     const picture = await takePicture()
     if (picture) await replaceCroppedPicture(picture.path)
@@ -176,7 +184,6 @@ export function attachmentsOf(held: HeldRequest) {
     },
     uploadAndPop,
     uploadNewAttachments,
-    addPicture,
     replacePicture,
     replaceCroppedPicture,
     /** What the screen shows of the request's documents. */

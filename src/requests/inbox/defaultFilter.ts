@@ -1,33 +1,21 @@
 import type { Company, InboxFilter } from '@/core/types'
+import { inOrderOf } from '../kindOrder'
+import { allKinds, factsOf, kindOf, type Kind } from '../kinds'
 
-/** Kinds that every company's inbox can filter by. */
-export const everywhere = [
-  'absence',
-  'account_change',
-  'allowance',
-  'expense',
-  'mileage',
-  'sickness',
-  'vacation',
-  'overtime',
-  'remoting',
-  'flex_payment',
-  'time_sheet',
-  'signature',
-  'time_report',
-  'form',
-  'question_and_answer',
-  'suggestion',
-]
+/** Kinds that can be left out of the list. It calls surveys forms and tickets expenses; clockings always show. */
+export const filteredKinds = allKinds.filter(
+  (kind) => kind !== 'clocking' && kindOf({ type: factsOf(kind).type ?? kind, subtype: kind }) === kind,
+)
 
 /** What the inbox lists until the user says otherwise: every kind, and nothing that was cancelled. */
 export function defaultFilterOf(company: Company | undefined): InboxFilter {
   const { show_change_manager_request, show_custom_vek } = company?.parametrization ?? {}
-  const kinds = [
-    ...everywhere,
-    ...(show_change_manager_request ? ['change_manager'] : []),
-    ...(show_custom_vek ? ['custom_vek'] : []),
-  ]
+  const isOffered = (kind: Kind) => {
+    if (kind === 'change_manager') return show_change_manager_request
+    if (kind === 'custom_vek') return show_custom_vek
+    return !factsOf(kind).isFilteredWhenListed
+  }
+  const kinds = inOrderOf('classicFilter', filteredKinds.filter(isOffered))
   return {
     status: { pending: true, done: true, canceled: false },
     type: Object.fromEntries(kinds.map((kind) => [kind, true])),

@@ -1,17 +1,10 @@
-import { everywhere } from '@/requests/inbox/defaultFilter'
 import type { InboxFilter, InboxMode, Request } from '@/core/types'
 import { kindOf } from '../kinds'
 import { plainStatus } from '../rules/status'
+import { filteredKinds } from './defaultFilter'
 
-/** Kinds that can be left out of the list; requests of any other kind always show. */
-const filtered = new Set([
-  ...everywhere,
-  'certified_delivery',
-  'change_manager',
-  'shift_swap',
-  'shift_confirmation',
-  'custom_vek',
-])
+/** Requests of any other kind always show. */
+const filtered = new Set<string>(filteredKinds)
 
 function isKindHidden(request: Request, type: InboxFilter['type']): boolean {
   const kind = kindOf(request)

@@ -27,8 +27,12 @@ function mayFile(kind: string, isLoading: boolean, isAllowed: (kind: string) => 
   return kind !== 'time_report' || isLoading || !isAllowed('clocking')
 }
 
-export const formalitiesOf = (isLoading: boolean, isAllowed = isAllowedOnClassicScreens): Formality[] =>
-  kindsWith('option')
+export const formalitiesOf = (
+  isLoading: boolean,
+  isAllowed = isAllowedOnClassicScreens,
+  kinds = kindsWith('option'),
+): Formality[] =>
+  kinds
     .filter((type) => mayFile(type, isLoading, isAllowed))
     .map((type) => {
       const { option = '' } = factsOf(type)

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { isOwnRequestTypeAllowed, isRequestTypeAllowed } from '@/core/AccessHelpers'
 import { companiesInReach } from '@/core/companies'
+import { inOrderOf } from '../../kindOrder'
 import { allKinds, factsOf, type Kind } from '../../kinds'
 
 export interface NewerFilter {
@@ -24,7 +25,10 @@ function isOffered(kind: Kind): boolean {
 }
 
 /** In the order of the tiles. */
-export const kindsInFilter = allKinds.filter((kind) => !factsOf(kind).hasNoFilter)
+export const kindsInFilter = inOrderOf(
+  'newerFilter',
+  allKinds.filter((kind) => !factsOf(kind).hasNoFilter),
+)
 
 const initialFilter = (): NewerFilter => ({
   status: { pending: true, done: true, canceled: false, rejected: false },
