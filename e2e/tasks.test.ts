@@ -43,6 +43,25 @@ test('the inbox is narrowed by its filters, and several tasks are finished at on
   await screen(page).getByRole('button', { name: 'Bandeja de tareas 7' }).waitFor()
 })
 
+test('filters that are still on their way leave with their screen', async () => {
+  const page = await app.open({ platform: 'android' })
+  await signIn(page, rosa)
+  await page.getByRole('button', { name: 'Menú' }).click()
+  await page.locator('ion-menu').getByText('Tareas').click()
+  await screen(page).getByRole('button', { name: 'Onboarding 4' }).click()
+  await screen(page).getByText('Nadia Haddad').waitFor()
+  await screen(page)
+    .getByRole('button', { name: 'Filtros' })
+    .evaluate((button: HTMLElement) => {
+      button.click()
+      document.dispatchEvent(new Event('backbutton'))
+    })
+  await page.waitForTimeout(1500)
+  expect(await page.locator('ion-modal').count()).toBe(0)
+  await screen(page).getByRole('button', { name: 'Bandeja de tareas 9' }).click()
+  await rows(page).nth(8).waitFor()
+})
+
 test('a long inbox comes page by page, and what is being read stays where it is', async () => {
   app.backend.growTasks(45)
   const page = await app.open()

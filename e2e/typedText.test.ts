@@ -78,6 +78,35 @@ test('two people who comment at the same time are both heard', async () => {
   ])
 })
 
+test('a link in a question opens pages and screens, but no file that somebody has attached', async () => {
+  const page = await openInbox(ana)
+  await startRequest(page, 'Pregunta a RRHH')
+  const file = '/_capacitor_file_/data/cache_documents/ab12.svg'
+  await modal(page)
+    .getByLabel('Pregunta:')
+    .fill(
+      `<p data-back>Lee <a href="${file}">el anexo</a>, <a href="${file}#/tabs/inbox">su final</a>, ` +
+        '<a href="https://norma.example/7">la norma</a> y <a href="#/tabs/calendar">tu calendario</a></p>',
+    )
+  await modal(page).getByRole('button', { name: 'Enviar' }).click()
+  await page.locator('ion-modal').first().waitFor({ state: 'detached' })
+
+  const reader = await openInbox('rosa.camino@miravalle.example')
+  const visited: string[] = []
+  await reader.context().route(/_capacitor_file_|norma\.example/, (route) => {
+    visited.push(route.request().url())
+    return route.fulfill({ contentType: 'text/html', body: 'Visited' })
+  })
+  await showTeam(reader)
+  await openRow(reader, 'el anexo')
+  const text = shown(reader).locator('p', { hasText: 'el anexo' })
+  for (const link of ['el anexo', 'su final', 'la norma']) await text.getByText(link).click()
+  await expect.poll(() => visited).toEqual(['https://norma.example/7'])
+  expect(await text.getAttribute('data-back')).toBeNull()
+  await text.getByText('tu calendario').click()
+  await reader.waitForURL(/#\/tabs\/calendar$/)
+})
+
 test('the phone’s back button goes step by step, and holds a form that is being sent', async () => {
   const page = await openInbox(ana, { platform: 'android' })
   await startRequest(page, 'Permiso')

@@ -1,7 +1,9 @@
+import { getExtension } from '@/core/files'
 import { http, type QueryParams } from '@/core/http'
 import { sessionSignal } from '@/core/sessionSpan'
 import type { DocumentEntry } from '@/core/types'
-import { fileStore } from '@/platform/files'
+import { fileStore, readFile } from '@/platform/files'
+import { webView } from '@/platform/webView'
 import { fileAddress } from './fileAddress'
 
 /** A company's people all have a photo: a few downloads at a time leave room for what the user asks for. */
@@ -37,9 +39,13 @@ function together(place: string, signal: AbortSignal, fetchFile: () => Promise<s
 /** Nothing that comes from the backend can lead to another folder. */
 export const asFileName = (text: string): string => text.replace(/[^\w.-]/g, '_').replace(/\.{2,}/g, '.')
 
-/** Told by what is in it, so that a new version is another file. */
+/** The web view could open what lies in the cache, and would run a script in a drawing or a page. */
+const withoutScript = /^\.(pdf|jpe?g|png|gif|webp|bmp|tiff?|docx?|xlsx?|pptx?|od[tsp]|rtf|csv|txt|zip)$/i
+
+/** Told by what is in it, so that a new version is another file. Whoever opens it gets a copy under its own name. */
 export function cacheName({ hmac, name }: Pick<DocumentEntry, 'hmac' | 'name'>, thumb?: unknown): string {
-  const extension = name.includes('.') ? `.${name.split('.').pop()}` : ''
+  const ending = name.includes('.') ? `.${name.split('.').pop()}` : ''
+  const extension = withoutScript.test(ending) ? ending : '.txt'
   const file = `${hmac}${thumb ? `_thumb_${String(thumb)}.jpg` : ''}${extension}`
   return asFileName(file.replace('.jpg.jpg', '.jpg'))
 }
@@ -74,6 +80,14 @@ export class DocumentCacheService {
       const found = await store.find(path, this.permanent)
       return found ?? inTurn(async () => store.write(path, await download(address, signal), this.permanent))
     })
+  }
+
+  /** The address at which the web view shows it as a picture: a drawing is kept as text, which would show nothing. */
+  async getPicture(document: DocumentEntry): Promise<string> {
+    const path = await this.getDocument(document)
+    if (!fileStore || getExtension(document.name) !== 'svg') return webView.toLocalAddress(path)
+    const drawing = await readFile(path)
+    return `data:image/svg+xml,${encodeURIComponent(await drawing.text())}`
   }
 
   removeTemporaryFiles(): void {

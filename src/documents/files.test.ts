@@ -108,8 +108,9 @@ test.each([
   ['ab12', 'x.pdf', undefined, 'ab12.pdf'],
   ['ab12', 'x.png', 150, 'ab12_thumb_150.jpg.png'],
   ['ab12', 'x.jpg', 150, 'ab12_thumb_150.jpg'],
-  ['ab12', 'contrato', undefined, 'ab12'],
-  ['../../ab', 'x.p/../df', undefined, '._._ab._df'],
+  ['ab12', 'dibujo.svg', undefined, 'ab12.txt'],
+  ['ab12', 'contrato', undefined, 'ab12.txt'],
+  ['../../ab', 'x.p/../df', undefined, '._._ab.txt'],
 ])('%s of %s is kept as a file of its own folder', (hmac, name, thumb, file) => {
   expect(cacheName({ hmac, name }, thumb)).toBe(file)
 })

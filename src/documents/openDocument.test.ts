@@ -18,6 +18,7 @@ vi.mock('@/platform/inAppBrowser', () => ({ openPage: phone.openPage }))
 vi.mock('@/core/loadingOverlay', () => ({ showLoading: () => {}, hideLoading: phone.hideLoading }))
 vi.mock('@/l10n/translator', () => ({ t: (key: string) => key }))
 vi.mock('./readDocumentsService', () => ({ readDocumentsService: { persist: phone.persist } }))
+vi.stubGlobal('document', { activeElement: null })
 let companyID = '"c1"'
 vi.stubGlobal('localStorage', {
   getItem: (key: string) => (key === 'quorvelin-companyID' ? companyID : null),

@@ -11,9 +11,9 @@ import { isAndroid, isIOS } from '@/platform/device'
 import { showAlert } from '@/platform/dialogs'
 import { documentViewer } from '@/platform/documentViewer'
 import { fileStore } from '@/platform/files'
+import { focusedElement } from '@/platform/focus'
 import { openPage } from '@/platform/inAppBrowser'
 import { showPhoto } from '@/platform/photoViewer'
-import { webView } from '@/platform/webView'
 import { openModal } from '@/widgets/modals/modals'
 import { asFileName, DocumentCacheService } from './DocumentCacheService'
 import { readDocumentsService } from './readDocumentsService'
@@ -67,6 +67,8 @@ async function fetchAndShow(
 ): Promise<boolean> {
   const session = sessionSignal()
   const companyID = persistentStorage.get('companyID')
+  // The loading indicator takes the focus, and is gone when it could be given back.
+  const opener = focusedElement()
   const path = await fetchShownFile({ ...document, holder_id: holderId ?? document.holder_id }, entity)
   // A document that took long must not open for the next user, nor in another company.
   if (session.aborted || persistentStorage.get('companyID') !== companyID) return true
@@ -76,7 +78,7 @@ async function fetchAndShow(
   }
   // What the backend misses now, it gets with the next document.
   void readDocumentsService.persist(readMap).catch(() => {})
-  await show(path, document.name)
+  await show(path, document.name, opener)
   return true
 }
 
@@ -102,10 +104,11 @@ async function fetchShownFile(document: DocumentEntry, entity: string): Promise<
 
 const tell = (key: string) => showAlert(t(key), t('pdf.alerts.error'))
 
-async function show(path: string, name: string): Promise<void> {
+async function show(path: string, name: string, opener: HTMLElement | null): Promise<void> {
   const isOwnViewer = isAndroid() && persistentStorage.get('localPDFViewer') && getExtension(name) === 'pdf'
   if (!documentViewer || isOwnViewer) {
-    await openModal(() => import('./PdfViewer.vue'), { path, title: name })
+    const { closed } = await openModal(() => import('./PdfViewer.vue'), { path, title: name })
+    void closed.then(() => opener?.focus())
     return
   }
   try {
@@ -130,11 +133,12 @@ export async function showFullImage(
   kind?: string,
 ): Promise<boolean> {
   const session = sessionSignal()
+  const opener = focusedElement()
   showLoading()
   try {
     const cache = new DocumentCacheService(entities[kind ?? ''] ?? 'requests')
-    const path = await cache.getDocument({ ...document, holder_id: holderId })
-    if (!session.aborted) await showPhoto(webView.toLocalAddress(path), t('common.close'))
+    const picture = await cache.getPicture({ ...document, holder_id: holderId })
+    if (!session.aborted) await showPhoto(picture, t('common.close'), opener)
     return true
   } catch (error) {
     console.error('error displaying full image', error)

@@ -3,7 +3,6 @@ import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { applyStatusBarColor, applyThemeColor, theme } from '@/core/theme'
 import type { Company } from '@/core/types'
 import { DocumentCacheService } from '@/documents/DocumentCacheService'
-import { webView } from '@/platform/webView'
 
 /** Gives the app the company's colour, and its logo from the next start on. */
 export function dressAs(company: Company, changesCompany: boolean): void {
@@ -25,10 +24,10 @@ function keepLogo(company: Company): void {
   for (const document of company.documents ?? []) {
     if (document.type !== 'logo') continue
     cache
-      .getDocument({ ...document, holder_id: company._id })
-      .then((path) => {
+      .getPicture({ ...document, holder_id: company._id })
+      .then((address) => {
         if (persistentStorage.get('companyID') !== company._id) return
-        persistentStorage.set('customCompanyLogoPath', webView.toLocalAddress(path))
+        persistentStorage.set('customCompanyLogoPath', address)
         return backUpSettings()
       })
       .catch(() => console.log('The logo could not be loaded'))

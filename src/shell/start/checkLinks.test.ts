@@ -10,6 +10,7 @@ test.each([
   ['data:text/html,<b>', 'ignored'],
   ['https://elsewhere.example/page', 'opened over the app'],
   ['#/tabs/inbox', 'followed'],
+  ['capacitor://localhost/_capacitor_file_/a.svg', 'ignored'],
 ])('a tap on %s is %s', (href, outcome) => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   document.body.innerHTML = `<a href="${href}"><b>text</b></a>`

@@ -1,5 +1,4 @@
-/** What a link may lead to. Addresses come from records that many people write. */
-const allowed = ['file:', 'sms:', 'tel:', 'mailto:', 'http:', 'https:', 'capacitor:']
+import { linkTarget } from '@/core/linkTarget'
 
 const linkOf = (event: MouseEvent): HTMLAnchorElement | undefined =>
   event.composedPath().find((element) => element instanceof HTMLAnchorElement && element.href !== '') as
@@ -9,12 +8,10 @@ const linkOf = (event: MouseEvent): HTMLAnchorElement | undefined =>
 export function checkLinks(): void {
   const check = (event: MouseEvent) => {
     const link = linkOf(event)
-    if (!link) return
-    const isAllowed = allowed.includes(link.protocol)
-    const isPage = link.protocol.startsWith('http') && link.origin !== location.origin
-    if (isAllowed && !isPage) return
+    const target = link && linkTarget(link)
+    if (!link || target === 'screen' || target === 'phone') return
     event.preventDefault()
-    if (isAllowed) window.open(link.href, '_blank', 'noopener')
+    if (target) window.open(link.href, '_blank', 'noopener')
   }
   document.addEventListener('click', check, { capture: true })
 }

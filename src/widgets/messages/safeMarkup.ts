@@ -1,4 +1,5 @@
 import createPurifier from 'dompurify'
+import { linkTarget } from '@/core/linkTarget'
 
 const purifier = createPurifier(window)
 
@@ -12,8 +13,12 @@ const tags = [
 const styles = ['color', 'font-weight', 'font-style', 'text-align', 'text-decoration']
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
-  // The app itself must stay on the screen.
-  if (element.tagName === 'A') Object.assign(element, { target: '_blank', rel: 'noopener noreferrer' })
+  if (element instanceof HTMLAnchorElement) {
+    const target = linkTarget(element)
+    if (!target) element.removeAttribute('href')
+    // The app itself must stay on the screen, and its own screens don't open beside it.
+    if (target !== 'screen') Object.assign(element, { target: '_blank', rel: 'noopener noreferrer' })
+  }
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   const kept = styles.map((name) => [name, element.style.getPropertyValue(name)]).filter(([, value]) => value)
   element.removeAttribute('style')
@@ -27,4 +32,6 @@ export const safeMarkup = (markup: string, withPictures = false): string =>
   purifier.sanitize(markup, {
     ALLOWED_TAGS: withPictures ? [...tags, 'img'] : tags,
     ALLOWED_ATTR: withPictures ? [...attributes, 'src', 'alt', 'width', 'height'] : attributes,
+    // Screens find their own buttons by such names.
+    ALLOW_DATA_ATTR: false,
   })

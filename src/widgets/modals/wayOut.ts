@@ -1,5 +1,5 @@
 import { useBackButton } from '@ionic/vue'
-import { onScopeDispose } from 'vue'
+import { onBeforeUnmount, onScopeDispose, type ShallowRef } from 'vue'
 
 /**
  * The phone's back button does in a modal what its own way back does: the last button marked with `data-back`. While
@@ -19,3 +19,16 @@ export function mayDismiss(modal: HTMLElement, role: string | undefined): boolea
  */
 export const onPhoneBack = (handler: (next: () => void) => void): void =>
   onScopeDispose(useBackButton(101, handler).unregister)
+
+/**
+ * Ionic takes a modal away with its screen only if it had slid in by then. One that was still on its way would cover the
+ * app for good, since nobody is left to close it.
+ */
+export function leaveWithHost(modal: Readonly<ShallowRef<{ $el: HTMLIonModalElement } | null>>): void {
+  onBeforeUnmount(() => {
+    const element = modal.value?.$el
+    const leave = () => void element?.dismiss()
+    element?.addEventListener('ionModalDidPresent', leave)
+    leave()
+  })
+}
