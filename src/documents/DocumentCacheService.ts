@@ -40,7 +40,8 @@ function together(place: string, signal: AbortSignal, fetchFile: () => Promise<s
 export const asFileName = (text: string): string => text.replace(/[^\w.-]/g, '_').replace(/\.{2,}/g, '.')
 
 /** The web view could open what lies in the cache, and would run a script in a drawing or a page. */
-const withoutScript = /^\.(pdf|jpe?g|png|gif|webp|bmp|tiff?|docx?|xlsx?|pptx?|od[tsp]|rtf|csv|txt|zip)$/i
+const withoutScript =
+  /^\.(pdf|jpe?g|png|gif|webp|bmp|tiff?|hei[cf]|docx?|xlsx?|pptx?|od[tsp]|rtf|csv|txt|zip)$/i
 
 /** Told by what is in it, so that a new version is another file. Whoever opens it gets a copy under its own name. */
 export function cacheName({ hmac, name }: Pick<DocumentEntry, 'hmac' | 'name'>, thumb?: unknown): string {
