@@ -64,13 +64,14 @@ export const setWayBack = waysBack.set
 /** The phone's button does the same as the one on the screen. */
 export const leaveScreen = (): void => void (waysBack.ofCurrent() ?? goBack)()
 
-const storing = perScreen<() => Promise<boolean>>()
+const storing = perScreen<(asks: boolean) => Promise<boolean>>()
 
 /** For a screen that stores some of what is typed only when it is left; false while the user should stay. */
 export const setStoreAndLeave = storing.set
 
-/** For whatever leads away from a screen past its own button. */
-export const mayLeaveScreen = async (): Promise<boolean> => (await storing.ofCurrent()?.()) ?? true
+/** For whatever leads away from a screen past its own button. Whoever does so in any case asks the user nothing. */
+export const mayLeaveScreen = async (asks = true): Promise<boolean> =>
+  (await storing.ofCurrent()?.(asks)) ?? true
 
 /** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
 export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
