@@ -35,8 +35,12 @@ function shell(): Navigator {
 }
 
 /** Completes when the screen has been entered; fails when there is no such screen or another move came first. */
-export const go = (state: string, params?: StateParams, options?: GoOptions): Promise<void> =>
-  shell().go(state, params, options)
+export function go(state: string, params?: StateParams, options?: GoOptions): Promise<void> {
+  const entered = shell().go(state, params, options)
+  // Whoever only leads on does not wait for it, and a second tap replaces the first.
+  entered.catch((failure) => console.log(`The way to "${state}" ended`, failure))
+  return entered
+}
 
 /** To the screen from which the current one was opened, or as many screens back. */
 export const goBack = (count = 1): Promise<void> => shell().goBack(count)
