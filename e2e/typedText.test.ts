@@ -56,6 +56,36 @@ test('an emptied time comes back, and what was typed outlives the session', asyn
   await expect.poll(() => notes().inputValue()).toBe('Con el auditor externo')
 })
 
+test('what could not be stored on leaving is tried again each time, and dropped by nobody but the user', async () => {
+  const page = await openInbox(ana)
+  await openOvertime(page)
+  const notes = () => shown(page).getByLabel('Notas')
+  const back = page.locator('.ion-page:not(.ion-page-hidden)').getByLabel('Atrás')
+  const tab = page.getByRole('navigation').getByRole('button', { name: 'Mi perfil' })
+  const answer = (name: string) => page.locator('ion-alert').getByRole('button', { name }).click()
+  const tries = async (leave: () => Promise<void>) => {
+    const before = changes().length
+    await leave()
+    await expect.poll(() => changes().length).toBeGreaterThan(before)
+  }
+
+  app.backend.answer('/api/requests/*', { method: 'PUT', status: 500, times: 'always' })
+  await notes().fill('Con el auditor externo')
+  await notes().blur()
+  await page.locator('ion-toast').waitFor()
+  await tries(() => tab.click())
+  for (const leave of [back, tab]) {
+    await tries(() => leave.click())
+    await answer('Cancelar')
+    expect(await notes().inputValue()).toBe('Con el auditor externo')
+  }
+
+  app.backend.answer('/api/requests/*', { method: 'PUT' })
+  await tries(() => tab.click())
+  await page.waitForURL(/tabs\/profile$/)
+  expect(JSON.stringify(changes().at(-1)!.body)).toContain('Con el auditor externo')
+})
+
 test('two people who comment at the same time are both heard', async () => {
   const [page, boss] = await Promise.all([openInbox(ana), openInbox('luis.ortega@miravalle.example')])
   await showTeam(boss)

@@ -35,8 +35,12 @@ function shell(): Navigator {
 }
 
 /** Completes when the screen has been entered; fails when there is no such screen or another move came first. */
-export const go = (state: string, params?: StateParams, options?: GoOptions): Promise<void> =>
-  shell().go(state, params, options)
+export function go(state: string, params?: StateParams, options?: GoOptions): Promise<void> {
+  const entered = shell().go(state, params, options)
+  // Whoever only leads on does not wait for it, and a second tap replaces the first.
+  entered.catch((failure) => console.log(`The way to "${state}" ended`, failure))
+  return entered
+}
 
 /** To the screen from which the current one was opened, or as many screens back. */
 export const goBack = (count = 1): Promise<void> => shell().goBack(count)
@@ -64,13 +68,14 @@ export const setWayBack = waysBack.set
 /** The phone's button does the same as the one on the screen. */
 export const leaveScreen = (): void => void (waysBack.ofCurrent() ?? goBack)()
 
-const storing = perScreen<() => Promise<boolean>>()
+const storing = perScreen<(asks: boolean) => Promise<boolean>>()
 
 /** For a screen that stores some of what is typed only when it is left; false while the user should stay. */
 export const setStoreAndLeave = storing.set
 
-/** For whatever leads away from a screen past its own button. */
-export const mayLeaveScreen = async (): Promise<boolean> => (await storing.ofCurrent()?.()) ?? true
+/** For whatever leads away from a screen past its own button. Whoever does so in any case asks the user nothing. */
+export const mayLeaveScreen = async (asks = true): Promise<boolean> =>
+  (await storing.ofCurrent()?.(asks)) ?? true
 
 /** Whether the current screen was opened from another; the five sections and the screens before a session were not. */
 export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false

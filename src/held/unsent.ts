@@ -12,6 +12,17 @@ const writers = new Set<() => void>()
 const writer = () => `${persistentStorage.get('userEmail')} ${persistentStorage.get('companyID')}`
 const keyOf = (purpose: string) => `${writer()} ${purpose}`
 
+/** Whoever has signed out may come back. */
+function isSomebodyElses(key: string): boolean {
+  const email = persistentStorage.get('userEmail')
+  return email !== null && !key.startsWith(`${email} `)
+}
+
+/** Once somebody has signed in: what others were writing here is let go. */
+export function forgetOthersWritten(): void {
+  for (const key of unsent.keys()) if (isSomebodyElses(key)) unsent.delete(key)
+}
+
 /**
  * A session can end while somebody writes. Once he has signed in again, whoever asks for the same purpose gets what he
  * had written. Gives the function that forgets about it, for when the form closes; with "keep" the text outlives that, too.
@@ -24,7 +35,7 @@ export function keepWritten(
   const by = writer()
   const signal = sessionSignal()
   function keep() {
-    const text = written()
+    const text = !isSomebodyElses(by) && written()
     if (text) unsent.set(`${by} ${typeof purpose === 'string' ? purpose : purpose()}`, snapshotOf(text))
   }
   writers.add(keep)

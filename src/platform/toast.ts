@@ -36,6 +36,8 @@ async function open(message: string, { duration = 'short', position = 'bottom', 
   })
   for (const [name, value] of Object.entries(tone ? tones[tone] : {})) toast.style.setProperty(name, value)
   await toast.present()
+  // The last one is kept, and would keep the screen over which it was shown.
+  void toast.onDidDismiss().then(() => (toast.positionAnchor = undefined))
   return toast
 }
 

@@ -3,8 +3,7 @@ import { eventBus } from '@/core/eventBus'
 import { rootScope } from '@/core/rootScope'
 import { i18n, t } from '@/l10n/translator'
 import { appInfo } from '@/platform/appInfo'
-import { showAlert, showConfirm } from '@/platform/dialogs'
-import { logout } from '@/signin/logout'
+import { showAlert } from '@/platform/dialogs'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { openForm } from './forms/openForm'
 import { openLanguageSheet, offersLanguages } from './languageChoice'
@@ -56,15 +55,6 @@ export function ProfileCtrl({ isNewer }: { isNewer: boolean }) {
       ? openScreen(['app.android_profile_language', 'tabsController.profile_language'])
       : openLanguageSheet()
 
-  async function showConfirmLogout() {
-    const button = await showConfirm({
-      title: t('logout.title'),
-      message: t('logout.body'),
-      buttons: [{ text: t('logout.exit'), destructive: true }, t('logout.cancel')],
-    })
-    if (button === 1) await logout()
-  }
-
   return {
     picture: photo.address,
     /** Also while it is still being loaded. */
@@ -76,6 +66,5 @@ export function ProfileCtrl({ isNewer }: { isNewer: boolean }) {
     offersLanguages: computed(offersLanguages),
     changeLanguage,
     version,
-    showConfirmLogout,
   }
 }

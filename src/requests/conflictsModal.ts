@@ -14,6 +14,7 @@ interface Answers {
 
 /** It takes the focus out of a field, whose own save is then refused for the same reasons. */
 const single = SingleModal()
+export const closeConflicts = (): Promise<void> => single.close()
 
 /** Shows what stands in the way of a save. The form stays as it is behind it. */
 export async function showConflicts(

@@ -1,5 +1,5 @@
 import { inject, nextTick } from 'vue'
-import type { RouteLocationRaw } from 'vue-router'
+import type { RouteLocationRaw, Router } from 'vue-router'
 
 type Action = 'push' | 'replace' | 'pop'
 type Direction = 'forward' | 'back' | 'root' | 'none'
@@ -36,6 +36,7 @@ interface ViewStacks {
 
 interface Outlet {
   id: string
+  $el: Element
   components: BuiltScreen[]
 }
 
@@ -44,6 +45,13 @@ const outlets = new Map<string, Outlet>()
 
 export const keepScreenOutlet = (outlet: unknown): void => {
   if (outlet) outlets.set((outlet as Outlet).id, outlet as Outlet)
+}
+
+/** After the layout has gone with its session: Ionic and the router would hold its last screens, and what they show. */
+export function forgetScreens(router: Router): void {
+  for (const [id, { $el }] of outlets) if (!$el.isConnected) outlets.delete(id)
+  const shown = router.currentRoute.value.matched
+  for (const route of router.getRoutes()) if (!shown.includes(route)) route.instances = {}
 }
 
 /** Longer than any animation between two screens; a phone that has gone to sleep may not end one. */

@@ -91,6 +91,8 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     try {
       await move(to, how)
     } catch (failure) {
+      // The user has gone elsewhere meanwhile.
+      if (isNavigationFailure(failure, NavigationFailureType.cancelled)) return
       if (!section || !isNavigationFailure(failure, NavigationFailureType.aborted)) throw failure
       await move(router.resolve(sectionAddress(section)), how)
     }
@@ -128,8 +130,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       await arrival()
       const root = sectionAddress(section)
       const isOpen = router.currentRoute.value.meta.section === section
-      // Only with tabs do the screens of another section stay as they are.
-      if ((isOpen || !hasTabs) && !(await mayLeaveScreen())) return
+      if (!(await mayLeaveScreen())) return
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
       await returnTo(last ?? root, !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
     },

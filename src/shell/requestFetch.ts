@@ -6,7 +6,7 @@ import type { BackendRecord } from '@/core/types'
 import { isAndroid } from '@/platform/device'
 import { tellFailure } from '@/signin/tellFailure'
 import type { RequestFetch } from './routeTable'
-import { keepResolved } from './stateParams'
+import { forgetParams, keepResolved } from './stateParams'
 
 const requests = new CrudService('requests')
 
@@ -32,6 +32,10 @@ export async function fetchRequest(
   isBuilt: (path: string) => boolean,
 ): Promise<boolean> {
   const own = ++latest
+  if (!meta.section) {
+    opened.clear()
+    forgetParams()
+  }
   const fetch = meta.route?.fetch
   if (!fetch) return true
   let request = isBuilt(path) ? opened.get(path) : undefined

@@ -11,6 +11,12 @@ export const keepResolved = (values: StateParams): void => {
   resolved = values
 }
 
+/** Between sessions: the next user's screens open with what is his. */
+export function forgetParams(): void {
+  inMemory.clear()
+  resolved = {}
+}
+
 /** Splits what a screen is opened with into what its address holds and what stays in memory. */
 export function locationOf(name: string, params: StateParams, query: StateParams, declared: StateParams) {
   const path: Record<string, string> = {}

@@ -2,6 +2,7 @@ import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope, rootScope } from '@/core/rootScope'
 import { beginSession } from '@/core/sessionSpan'
+import { forgetOthersWritten } from '@/held/unsent'
 import { applyLanguage } from '@/l10n/translator'
 import { crashReports } from '@/platform/crashReports'
 import { closeOverlays } from '@/platform/dialogs'
@@ -35,6 +36,7 @@ export const LoginService = {
       forgetUser(['language', 'customLogoName', 'signedWithGoogle'])
     }
     persistentStorage.set('userEmail', email)
+    forgetOthersWritten()
     persistentStorage.set('userID', user._id)
     persistentStorage.set('companyID', user.companies_id)
     if (user.language) void applyLanguage(user.language, true)

@@ -5,7 +5,8 @@ import { go } from '@/core/navigation'
 import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { resetRootScope } from '@/core/rootScope'
 import { leaveSession, sessionSignal } from '@/core/sessionSpan'
-import { closeOverlays } from '@/platform/dialogs'
+import { t } from '@/l10n/translator'
+import { closeOverlays, showConfirm } from '@/platform/dialogs'
 import { registerUser, sendDeviceRecord, stopPush, unregisterUser } from '@/core/deviceRecord'
 import { restoreAppIcon } from '@/core/companyIcon'
 import { forgetUser } from './formerUser'
@@ -24,8 +25,16 @@ function phoneIsReleased(): Promise<boolean> {
   })
 }
 
+interface LogoutOptions {
+  /** Leaves the phone even if the backend cannot be told. */
+  inAnyCase?: boolean
+}
+
 /** Fails, with nothing cleared, when the backend has not ended the session. */
-export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
+export async function logoutUser(
+  afterTermsRejection: boolean,
+  { inAnyCase = false }: LogoutOptions = {},
+): Promise<void> {
   showLoading()
   const session = sessionSignal()
   // Once the session is over, the backend would refuse it, and go on sending this user's notifications here.
@@ -39,10 +48,12 @@ export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
       })
     }
   } catch (failure) {
-    registerUser()
-    void sendDeviceRecord()
-    hideLoading()
-    throw failure
+    if (!inAnyCase) {
+      registerUser()
+      void sendDeviceRecord()
+      hideLoading()
+      throw failure
+    }
   }
   leaveSession()
   if (!isReleased) stopPush()
@@ -63,10 +74,16 @@ export async function logoutUser(afterTermsRejection: boolean): Promise<void> {
   hideLoading()
 }
 
-/** For the profile, once the user has confirmed it. */
-export async function logout(): Promise<void> {
+/** For whoever taps "log out": asks first. */
+export async function logout(options?: LogoutOptions): Promise<void> {
+  const button = await showConfirm({
+    title: t('logout.title'),
+    message: t('logout.body'),
+    buttons: [{ text: t('logout.exit'), destructive: true }, t('logout.cancel')],
+  })
+  if (button !== 1) return
   try {
-    await logoutUser(false)
+    await logoutUser(false, options)
   } catch {
     await tellFailure()
   }

@@ -1,15 +1,13 @@
 import { computed, nextTick, reactive, watch, type Ref } from 'vue'
-import { snapshotOf } from '@/core/dates'
 import { KindOfEmployeeService } from '@/core/AccessHelpers'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
 import type { RequestAction } from '@/core/types'
-import { t } from '@/l10n/translator'
-import { showConfirm } from '@/platform/dialogs'
 import { dialogTexts } from '@/requests/confirmations'
 import { savesOf } from '@/requests/classic/saves'
 import { rememberScreen } from '@/requests/classic/wayBack'
 import { holdRequest, type Save } from '@/requests/held/holdRequest'
+import { givingUp } from '@/requests/held/leaving'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { addManualDescCode, type ClockingRequest, type ClockingWeekEvent } from '../ClockingRequest'
@@ -87,19 +85,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     }
   }
 
-  /** What could not be stored on the way out. */
-  let refused: string | undefined
-
-  /** The second time that the same cannot be stored, the user may leave without it. */
-  async function mayGiveUp(): Promise<boolean> {
-    const typed = JSON.stringify(snapshotOf(clocking.value))
-    const isAgain = typed === refused
-    refused = typed
-    if (!isAgain) return false
-    const text = (name: string) => t(`profile.legal.confirm_changes.${name}`)
-    const buttons = [text('discard'), text('cancel')]
-    return (await showConfirm({ title: text('title'), message: text('body'), buttons })) === 1
-  }
+  const mayGiveUp = givingUp(() => clocking.value)
 
   async function leave(): Promise<void> {
     // A field may hold back what is typed until it is left; one that was left before has begun a save.

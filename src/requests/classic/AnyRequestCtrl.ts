@@ -73,18 +73,14 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
   if (!creation) onIonViewWillEnter(enter)
 
-  async function customGoBack(): Promise<void> {
-    if (!(await hasNeededProject(request.value))) return
-    rootScope.hideTabs = false
-    await screen.leave()
-  }
-
   const storeAndLeave = leavingOf(held, () => saves.saveRequest())
-  if (!creation) onScopeDispose(setStoreAndLeave(() => screen.whileLedAway(storeAndLeave)))
+  if (!creation) onScopeDispose(setStoreAndLeave((asks) => screen.whileLedAway(() => storeAndLeave(asks))))
 
   async function goBackAndSave(): Promise<void> {
     if (!(await hasNeededProject(request.value))) return
-    if ((await storeAndLeave()) && screen.isShown()) await customGoBack()
+    if (!(await storeAndLeave()) || !screen.isShown()) return
+    rootScope.hideTabs = false
+    await screen.leave()
   }
 
   const hours = ref(false)
@@ -133,7 +129,6 @@ export function AnyRequestCtrl(creation?: Creation) {
     ...submission,
     ...attachments,
     removeModal,
-    customGoBack,
     goBackAndSave,
     /** The fields of the request's kind. */
     data: computed<RequestData>(() => request.value?.data ?? {}),

@@ -1,37 +1,65 @@
 import { snapshotOf } from '@/core/dates'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { sessionSignal } from '@/core/sessionSpan'
+import type { Request } from '@/core/types'
+import { t } from '@/l10n/translator'
+import { showConfirm } from '@/platform/dialogs'
 import { leaveField } from '@/widgets/fields/leaveField'
+import { closeConflicts } from '../conflictsModal'
 import type { HeldRequest } from './holdRequest'
+
+/** To be asked whenever the request could not be stored: the second time that it is the same, the user may drop his edits. */
+export function givingUp(shown: () => Request | undefined): () => Promise<boolean> {
+  let refused: string | undefined
+  return async () => {
+    const typed = JSON.stringify(snapshotOf(shown()))
+    const isAgain = typed === refused
+    refused = typed
+    if (!isAgain) return false
+    const text = (name: string) => t(`profile.legal.confirm_changes.${name}`)
+    const buttons = [text('discard'), text('cancel')]
+    if ((await showConfirm({ title: text('title'), message: text('body'), buttons })) !== 1) return false
+    await closeConflicts()
+    return true
+  }
+}
 
 /**
  * Whether the screen may be left: what is typed is stored first, also in the field that has the focus. What cannot be
- * stored keeps the user once, who has been told; leaving again gives it up.
+ * stored keeps the user until he gives it up. Whoever is led away all the same is not asked.
  */
 export function leavingOf(
   { request, settled, isSaving }: Pick<HeldRequest, 'request' | 'settled' | 'isSaving'>,
   store: () => Promise<boolean>,
-): () => Promise<boolean> {
-  const typed = () => JSON.stringify(snapshotOf(request.value))
-  let givenUp: string | undefined
+): (asks?: boolean) => Promise<boolean> {
+  const isChanged = () =>
+    JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
 
-  const isChanged = () => typed() !== JSON.stringify(request.value?._original)
-
-  async function mayLeave(): Promise<boolean> {
-    await settled()
-    if (!request.value?._id || typed() === givenUp || !isChanged() || (await store())) return true
-    givenUp = typed()
-    return false
-  }
-
-  return async () => {
+  async function isStored(): Promise<boolean> {
     await leaveField()
     // Else the screen would seem not to have heard the tap.
     const takesTime = Boolean(request.value?._id) && (isSaving.value || isChanged())
     if (takesTime) showLoading()
     try {
-      return await mayLeave()
+      await settled()
+      return !request.value?._id || !isChanged() || (await store())
     } finally {
       if (takesTime) hideLoading()
     }
   }
+
+  const mayGiveUp = givingUp(() => request.value)
+
+  async function mayLeave(): Promise<boolean> {
+    const session = sessionSignal()
+    if (await isStored()) return true
+    if (session.aborted || !(await mayGiveUp())) return false
+    // With tabs the screen stays built, and would store it when it is left the next time.
+    const stored = request.value?._original as Request | undefined
+    if (stored) request.value = { ...snapshotOf(stored), _original: stored }
+    return true
+  }
+
+  let leaving: Promise<boolean> | undefined
+  return (asks = true) => (asks ? (leaving ??= mayLeave().finally(() => (leaving = undefined))) : isStored())
 }

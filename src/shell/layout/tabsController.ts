@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted, watch } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { eventBus } from '@/core/eventBus'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
@@ -7,6 +7,7 @@ import { sessionSignal } from '@/core/sessionSpan'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { tellFailure } from '@/signin/tellFailure'
 import { registerUser, sendDeviceRecord } from '@/core/deviceRecord'
+import { forgetScreens } from '../ionicRouting'
 import { reloadSession, sessionLoaded } from '../session/reloadSession'
 import { defaultFilterOf } from '@/requests/inbox/defaultFilter'
 import { screenEntered } from './screenEntry'
@@ -46,6 +47,7 @@ function resume(): void {
 /** What both layouts do for their screens, for as long as one of them is shown. */
 export function tabsController(): void {
   const route = useRoute()
+  const router = useRouter()
 
   rootScope.noNetwork = !navigator.onLine
   rootScope.defaultFilter = defaultFilterOf(rootScope.company)
@@ -60,7 +62,10 @@ export function tabsController(): void {
     phoneEvents.on('online', () => (rootScope.noNetwork = false)),
     phoneEvents.on('offline', () => (rootScope.noNetwork = true)),
   ]
-  onUnmounted(() => stops.forEach((stop) => stop()))
+  onUnmounted(() => {
+    stops.forEach((stop) => stop())
+    forgetScreens(router)
+  })
 
   function enter() {
     const template = route.meta.route?.template

@@ -81,7 +81,7 @@ export async function followTarget(
   // It knows every kind of request, which the sign-in screen need not wait for.
   const { NotificationNavigatorService } = await import('./NotificationNavigatorService')
   // He wants to see what he has tapped, also where this fails.
-  await mayLeaveScreen()
+  await mayLeaveScreen(false)
   if (!isWanted()) return
   setPending(undefined)
   const isClocking = target.entity === 'request' && target.value?.type === 'clocking'
