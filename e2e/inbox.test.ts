@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { workingDay } from '../backend/clock.ts'
 import { companyId, employeeId } from '../backend/sample/ids.ts'
 import { showTeam, signIn, useApp } from './app.ts'
 import { earlierSignIn } from './phone.ts'
@@ -101,10 +102,47 @@ test('what somebody else has rejected meanwhile is not approved with the others'
 
   await dialog(page).getByRole('button', { name: 'Validar (2)' }).click()
   await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
-  expect(await dialog(page).getByText('Vacaciones · Hugo').count()).toBe(0)
-  await dialog(page).getByRole('button', { name: 'Validar (1)' }).click()
   await dialog(page).waitFor({ state: 'detached' })
   await rows(page).filter({ hasText: 'Vacaciones · Hugo' }).getByLabel('Rechazado').waitFor()
+  await rows(page).filter({ hasText: 'Vacaciones · María' }).getByLabel('Aprobado').waitFor()
+})
+
+test('a vacation that its owner makes longer meanwhile is approved only once that has been seen', async () => {
+  const openInbox = async (email: string) => {
+    const page = await app.open()
+    await signIn(page, email)
+    await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+    return page
+  }
+  const marta = await openInbox('marta.ibanez@miravalle.example')
+  await showTeam(marta)
+  await marta.getByRole('button', { name: 'Validar' }).click()
+  const listed = (name: string) => dialog(marta).locator('ion-item', { hasText: `Vacaciones · ${name}` })
+  await listed('Hugo').waitFor()
+
+  const hugo = await openInbox('hugo.santos@miravalle.example')
+  await rows(hugo).filter({ hasText: 'Vacaciones' }).first().click()
+  const until = workingDay(new Date(), 14)
+  await hugo.getByLabel('Hasta:').fill(until)
+  await hugo.getByLabel('Notas:').click()
+  await hugo.locator('ion-toast').getByText('correctamente').waitFor()
+
+  await dialog(marta).getByRole('button', { name: 'Vacaciones' }).click()
+  await dialog(marta).getByRole('button', { name: 'Validar (2)' }).click()
+  await marta.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
+  await listed('Hugo')
+    .getByText(` - ${until.split('-').reverse().join('/')}`)
+    .waitFor()
+  expect(await listed('María').count()).toBe(0)
+  const approved = () =>
+    app.backend.received('/api/requests').flatMap(({ query, body }) => (query.multi_action ? [body] : []))
+  expect(approved()).toEqual([[expect.any(String)]])
+
+  await listed('Hugo').click()
+  await dialog(marta).getByRole('button', { name: 'Validar (1)' }).click()
+  await dialog(marta).waitFor({ state: 'detached' })
+  expect(approved()).toHaveLength(2)
+  await rows(marta).filter({ hasText: 'Vacaciones · Hugo' }).getByLabel('Aprobado').waitFor()
 })
 
 test('nobody is asked to approve his own request of another company', async () => {

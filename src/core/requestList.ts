@@ -15,6 +15,20 @@ export const loadRequests = (
   options: { limit: number; skip?: number } = { limit: requestsPerPage },
 ) => requests.list({ list: true, include_canceled: true, filter_opts: JSON.stringify(options) })
 
+/** How some of the listed requests stand now, in the form in which the list has them. */
+export const readListed = (ids: readonly string[]) =>
+  requests.list(
+    {
+      list: true,
+      include_canceled: true,
+      custom_filter: true,
+      filter: JSON.stringify({ _id: { $in: ids } }),
+      filter_opts: JSON.stringify({ limit: ids.length }),
+    },
+    'mobile',
+    true,
+  )
+
 /** Whoever has somebody else's request in his list approves them; whoever has none of his own starts there. */
 export function learnFromRequests(list: Request[], own: string[]): void {
   const isSomebodyElses = ({ employees_id }: Request) =>

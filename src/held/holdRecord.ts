@@ -51,6 +51,13 @@ interface Edits<Held> {
   to: Held
 }
 
+/** The user sees it next as it was read, and decides on that. */
+class Overtaken extends CallFailure {
+  constructor(readonly now: Holdable) {
+    super('overtaken')
+  }
+}
+
 const purposeOf = (id: string) => `request ${id}`
 
 /** What had been typed into the stored request when the session ended, unless others have gone on with it since. */
@@ -128,10 +135,13 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
 
   /** A changed list is told by the places of its entries, so these have to be those of the list as it is now. */
   async function withNewestLists(record: Held): Promise<Held> {
-    const { _id: id, _original: from } = record
+    const { _id: id } = record
+    const from = record._original as Held | undefined
     const to = snapshotOf(record)
     if (!id || !from || !differInLists(from, to)) return record
     const newest = await client.detail(id)
+    // Nobody is asked to decide on what others have decided meanwhile.
+    if (isOvertaken && newest.status !== from.status) throw new Overtaken(newest)
     carryEdits(from, to, newest)
     return newest
   }
@@ -140,10 +150,18 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
    * An answer can get lost, and things can change meanwhile: after a failure only the backend knows how the record stands,
    * and the screen shows that. True when the step turns out to be stored.
    */
-  async function isStoredAfterAll(own: Opening<Held>, id: string, { action, changes }: Save<Held, Action>) {
+  async function isStoredAfterAll(
+    own: Opening<Held>,
+    id: string,
+    { action, changes }: Save<Held, Action>,
+    failure: unknown,
+  ) {
     const before = own.record.value?._original as Held | undefined
     // Whoever has waited for the save on a line that hangs need not wait as long again to hear that it has failed.
-    const newest = await atMost(client.detail(id)).catch(() => undefined)
+    const newest =
+      failure instanceof Overtaken
+        ? (failure.now as Held)
+        : await atMost(client.detail(id)).catch(() => undefined)
     if (!newest) return false
     takeOver(own, newest)
     const now = own.record.value
@@ -160,7 +178,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
   async function refuseOvertaken(id: string, seen: Held | undefined): Promise<void> {
     if (!isOvertaken || !seen) return
     const now = await lastLook(client.detail(id))
-    if (now && isOvertaken(now, seen)) throw new CallFailure('overtaken')
+    if (now && isOvertaken(now, seen)) throw new Overtaken(now)
   }
 
   async function saveNow(own: Opening<Held>, step: Save<Held, Action>): Promise<Held> {
@@ -195,7 +213,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       if (own.withoutStep) own.record.value = own.withoutStep()
       own.withoutStep = undefined
       const isSent = callFailure(failure).reason !== 'unchanged'
-      if (!id || !isSent || !(await isStoredAfterAll(own, id, step))) throw failure
+      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure))) throw failure
       return own.record.value!
     } finally {
       own.withoutStep = undefined

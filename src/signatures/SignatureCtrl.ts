@@ -13,15 +13,15 @@ import { deviceRecord } from '@/core/deviceRecord'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import type { OpenModal } from '@/widgets/modals/modals'
 import { customAnnotationsOf } from './customAnnotations'
-import { hasSigningFailed, isAlreadySigned, thereIsASignature } from './signatureRules'
+import { hasSigningFailed, isAlreadySigned, isWithdrawn, thereIsASignature } from './signatureRules'
 
 type Step = Parameters<AnyRequest['take']>[0]
 
 /** Milliseconds for which the screen is held: a signature must not seem done while it is on its way. */
 const longestStep = 30_000
 
-/** Somebody has signed it on another phone since it was read here. */
-class SignedElsewhere extends Error {}
+/** It has been signed on another phone, or withdrawn, since it was read here. */
+class SettledElsewhere extends Error {}
 
 /** A document to sign: reading it, signing it, and what becomes of it afterwards. */
 export function SignatureCtrl(screen: AnyRequest) {
@@ -45,7 +45,7 @@ export function SignatureCtrl(screen: AnyRequest) {
       return true
     } catch (failure) {
       console.error('A step of the signature has failed', failure)
-      showErrorMessage(t(failureKey))
+      showErrorMessage(t(refusalOf(failure).isOvertaken ? 'toasts.changed_meanwhile' : failureKey))
       return false
     } finally {
       hideLoading()
@@ -66,8 +66,8 @@ export function SignatureCtrl(screen: AnyRequest) {
   /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
   async function saveRequestWithDevice(): Promise<void> {
     const changes = (request: Request) => {
-      if (isAlreadySigned(request) || (thereIsASignature(request) && !hasSentImage))
-        throw new SignedElsewhere()
+      const isSettled = isWithdrawn(request) || isAlreadySigned(request)
+      if (isSettled || (thereIsASignature(request) && !hasSentImage)) throw new SettledElsewhere()
       request.data = { ...request.data, device: { ...deviceRecord } }
       annotations.writeInto(request)
     }
@@ -112,12 +112,15 @@ export function SignatureCtrl(screen: AnyRequest) {
       const isStored = await visibly(
         () =>
           saveRequestWithDevice().catch((failure: unknown) => {
-            isLate = failure instanceof SignedElsewhere
+            isLate = failure instanceof SettledElsewhere
             if (!isLate) throw failure
           }),
         'toasts.signature_error_try_again',
       )
-      if (isLate) return drawing.close()
+      if (isLate) {
+        showErrorMessage(t('toasts.changed_meanwhile'))
+        return drawing.close()
+      }
       if (!isStored || !(await visibly(sendImage, failureKey))) return
       if (closesEarly) await drawing.close()
       isSigned = await closeSigned()

@@ -100,7 +100,7 @@ test.each([
 test.each([
   ['somebody has decided', { status: 'rejected' }, 0],
   ['its days have changed', { data: { startDate: new Date(0) } }, 0],
-  ['somebody has added a comment', { data: { comments: [] } }, 1],
+  ['somebody has added a comment', { data: { comments: [], description: 'one' } }, 1],
 ])('a decision on a request of which %s since it was seen', async (_, change: Partial<Request>, sent) => {
   client.detail.mockResolvedValue(
     client.received({ _id: 'r', type: 'absence', status: 'pending', ...change }),

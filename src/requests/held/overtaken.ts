@@ -1,20 +1,33 @@
 import { snapshotOf } from '@/core/dates'
-import type { Request, RequestData } from '@/core/types'
+import type { Request } from '@/core/types'
+import { isFields } from '@/held/carryEdits'
 
-/** What somebody says yes or no to. */
-const askedFor: (keyof RequestData)[] = [
-  'startDate',
-  'endDate',
-  'startTime',
-  'endTime',
-  'stopDate',
-  'amount',
-  'mileage',
-  'num_days',
-]
+/** The same for the same content, in whatever order its fields come; an empty one may be sent or not. */
+function contentOf(value: unknown): unknown {
+  if (value === null || value === '') return undefined
+  if (Array.isArray(value)) return value.length ? value.map((entry) => contentOf(entry)) : undefined
+  if (!isFields(value)) return value
+  const filled = Object.keys(value)
+    .sort()
+    .map((name) => [name, contentOf(value[name])])
+    .filter(([, content]) => content !== undefined)
+  return filled.length ? filled : undefined
+}
 
-const asked = ({ status, data }: Request) =>
-  JSON.stringify([status, ...askedFor.map((field) => snapshotOf(data?.[field]) ?? null)])
+/** What somebody says yes or no to: all of the data but what is said about it, and what a decision itself writes there. */
+const asked = ({ status, fraction, remotingType, manager_email, data }: Partial<Request>) =>
+  JSON.stringify(
+    contentOf(
+      snapshotOf([
+        status,
+        fraction,
+        remotingType,
+        manager_email,
+        { ...data, comments: undefined, approved: undefined },
+      ]),
+    ),
+  )
 
 /** Whether another person has decided meanwhile, or its owner has changed what he asks for. */
-export const isOvertaken = (now: Request, seen: Request): boolean => asked(now) !== asked(seen)
+export const isOvertaken = (now: Partial<Request>, seen: Partial<Request>): boolean =>
+  asked(now) !== asked(seen)

@@ -1,63 +1,80 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { callFailure } from '@/core/CallFailure'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { decidedAmong, validateRequests } from '@/requests/inbox/validateRequests'
+import type { Request } from '@/core/types'
+import { lastLook } from '@/held/lastLook'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
+import { isOvertaken } from '../held/overtaken'
 import { toggleAll } from './bulkRules'
+import { validateRequests } from './validateRequests'
+
+const isOpen = ({ status }: Partial<Request>) => !status || status === 'pending'
 
 /** Choosing among the requests that can be approved in one step, and approving them. */
-export function BulkValidationCtrl<Item extends { _id?: string }>(
+export function BulkValidationCtrl<Item extends Partial<Request>>(
   groups: ReadonlyMap<string, Item[]>,
+  /** Gives some of them as they stand now, in the form in which they are listed. */
+  readAnew: (ids: readonly string[]) => Promise<Item[]>,
   renewList: () => Promise<unknown>,
 ) {
   const chosen = ref<ReadonlySet<string>>(new Set())
   const isSending = ref(false)
   const countOf = (requests: readonly Item[]) => requests.filter(({ _id }) => chosen.value.has(_id!)).length
 
-  /** Others have been quicker. */
-  const decided = ref<ReadonlySet<string>>(new Set())
+  /** By id, what has become of those that are no longer as they were listed. */
+  const changed = shallowRef<ReadonlyMap<string, Item>>(new Map())
+  const note = (requests: readonly Item[]) =>
+    void (changed.value = new Map([...changed.value, ...requests.map((one) => [one._id!, one] as const)]))
 
   const sections = computed(() =>
     [...groups].flatMap(([key, listed]) => {
-      const requests = listed.filter(({ _id }) => !decided.value.has(_id!))
+      const requests = listed.map((one) => changed.value.get(one._id!) ?? one).filter(isOpen)
       const count = countOf(requests)
       return requests.length ? { key, requests, count, isWhole: count === requests.length } : []
     }),
   )
   const toggle = (requests: readonly Item[]) => void (chosen.value = toggleAll(chosen.value, requests))
 
-  /** Takes out what is decided already; true when there was any. */
-  async function dropDecided(ids: readonly string[]): Promise<boolean> {
-    const late = await decidedAmong(ids)
-    if (!late.length) return false
-    decided.value = new Set([...decided.value, ...late])
-    chosen.value = new Set(ids.filter((id) => !late.includes(id)))
-    showErrorMessage(t('toasts.changed_meanwhile'))
-    void renewList().catch(() => {})
-    return true
+  /** The chosen ones that are not what the user has seen. He sees them now, and may choose them again. */
+  async function takeOutChanged(): Promise<Item[]> {
+    const seen = new Map(
+      sections.value.flatMap(({ requests }) => requests).map((request) => [request._id!, request]),
+    )
+    const now = (await lastLook(readAnew([...chosen.value]))) ?? []
+    const late = now.filter((one) => {
+      const before = chosen.value.has(one._id!) && seen.get(one._id!)
+      return before && isOvertaken(one, before)
+    })
+    note(late)
+    if (late.length) toggle(late)
+    return late
   }
 
   /**
-   * True once there is nothing more to do here: they are approved and the list behind has been renewed, or others have
-   * decided on everything. Otherwise the user has been told.
+   * True once there is nothing more to do here: they are approved, or decided on by others, and the list behind has been
+   * renewed. Otherwise the user has been told.
    */
   async function validateInBulk(): Promise<boolean> {
     if (isSending.value) return false
     isSending.value = true
     showLoading()
+    let late: Item[] = []
+    const sentences = (...texts: string[]) =>
+      [...texts, ...(late.length ? [t('toasts.changed_meanwhile')] : [])].join('. ').replaceAll('..', '.')
     try {
-      const requests = sections.value.flatMap((section) => section.requests)
-      const ids = requests.flatMap(({ _id }) => (chosen.value.has(_id!) ? _id! : []))
-      if (await dropDecided(ids)) return !sections.value.length
-      await validateRequests(ids)
-      const outcome = t('toasts.request_approve_success')
-      showSuccessMessage(outcome)
+      late = await takeOutChanged()
+      const ids = [...chosen.value]
+      if (ids.length) await validateRequests(ids)
+      const outcome = ids.length ? [t('toasts.request_approve_success')] : []
+      ;(late.length ? showErrorMessage : showSuccessMessage)(sentences(...outcome))
+      chosen.value = new Set()
+      note(ids.map((_id) => ({ _id, status: 'done' }) as Item))
       // They are approved, whatever the list behind still shows of them.
-      await renewList().catch(() => showErrorMessage(`${outcome}. ${t('toasts.update_fail')}`))
-      return true
+      await renewList().catch(() => showErrorMessage(sentences(...outcome, t('toasts.update_fail'))))
+      return !late.some(isOpen)
     } catch (failure) {
-      showErrorMessage(t('toasts.error_try_again'))
+      showErrorMessage(sentences(t('toasts.error_try_again')))
       // One of them may have been decided meanwhile.
       if (callFailure(failure).reason === 'refused') void renewList().catch(() => {})
       return false

@@ -1,15 +1,20 @@
 import { getCompany } from '@/core/companies'
 import { groupBy } from '@/core/lookup'
 import { isItMe } from '@/core/people'
+import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
+import { canApproveByPolicy } from '../rules/approvalPolicy'
 
 const alwaysValidated = new Set(['expense', 'vacation', 'overtime', 'remoting', 'benefit', 'flex_payment'])
 /** Kinds that go along with others; alone they are no reason to begin. */
 const goAlong = new Set(['time_report', 'time_sheet'])
 
-/** Nobody decides on his own. */
-const awaitsDecision = ({ status, is_own, employees_id }: Request) =>
-  status === 'pending' && !is_own && !isItMe(employees_id)
+/** Nobody decides on his own, or before his turn. */
+const awaitsDecision = (request: Request) =>
+  request.status === 'pending' &&
+  !request.is_own &&
+  !isItMe(request.employees_id) &&
+  canApproveByPolicy(request, getCompany(request.companies_id), rootScope.whoAmI)
 
 /** Whether the request is a reason to validate several at once; its own company says so. */
 export function callsForValidation(request: Request): boolean {

@@ -3,6 +3,7 @@ import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { getCompany } from '@/core/companies'
 import { setStoreAndLeave } from '@/core/navigation'
 import { projectOf } from '@/core/projects'
+import { rootScope } from '@/core/rootScope'
 import type { Request, RequestAction, RequestComment } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
 import { isItMe } from '@/core/people'
@@ -14,6 +15,7 @@ import { oneStepAtATime } from '../confirmations'
 import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '@/requests/held/leaving'
 import { kindOf, takesPictures } from '../kinds'
+import { canApproveByPolicy, shouldShowApprovalInfo } from '../rules/approvalPolicy'
 import { endsBeforeItBegins } from '../rules/daysOrHours'
 import { plainStatus } from '../rules/status'
 import { hasInvalidSpan } from './creationRules'
@@ -156,6 +158,9 @@ export function BasicRequestCtrl(
     isBusy,
     decisions,
     decide,
+    mayApprove: computed(() => canApproveByPolicy(request.value, company.value, rootScope.whoAmI)),
+    /** Somebody has approved, and somebody else still has to. */
+    awaitsFurtherApproval: computed(() => shouldShowApprovalInfo(request.value, company.value)),
     save,
     saveForm,
     addComment,

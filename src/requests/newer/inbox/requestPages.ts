@@ -6,19 +6,26 @@ import type { ListQuery } from './listQuery'
 
 const requests = new ComponentCrudService<Request>('requests')
 
-const loadPage = (query: ListQuery, skip: number): Promise<Request[]> =>
+const listRequests = (query: object, options: object): Promise<Request[]> =>
   requests.list(
     null,
     {
       include_canceled: true,
       custom_filter: true,
       filter: JSON.stringify(query),
-      filter_opts: JSON.stringify({ limit: requestsPerPage, ...(skip && { skip }) }),
+      filter_opts: JSON.stringify(options),
       list: true,
       newMobileQuery: true,
     },
     true,
   )
+
+const loadPage = (query: ListQuery, skip: number) =>
+  listRequests(query, { limit: requestsPerPage, ...(skip && { skip }) })
+
+/** How some of the listed requests stand now, in the form in which the list has them. */
+export const readListed = (ids: readonly string[]) =>
+  listRequests({ _id: { $in: ids } }, { limit: ids.length })
 
 /** The requests that a query finds. */
 export const requestPages = (load = loadPage) =>
