@@ -148,15 +148,17 @@ export async function earlierSignIn(address: string, email: string) {
   return { backup, storageState }
 }
 
-/** The ids of the requests of a kind in the person's list. */
-export async function requestsOf(address: string, email: string, type: string): Promise<string[]> {
+/** The ids of the requests of a kind in the person's list, or of those among them that hold a text. */
+export async function requestsOf(address: string, email: string, type: string, text = ''): Promise<string[]> {
   const { backup, storageState } = await earlierSignIn(address, email)
   const [{ name, value }] = storageState.cookies
   const reply = await fetch(`${address}/api/requests?list=true&companies_id=${backup.companyID}`, {
     headers: { cookie: `${name}=${value}` },
   })
   const requests = (await reply.json()) as { _id: string; type: string }[]
-  return requests.filter((request) => request.type === type).map(({ _id }) => _id)
+  return requests
+    .filter((request) => request.type === type && JSON.stringify(request).includes(text))
+    .map(({ _id }) => _id)
 }
 
 /** The phone of somebody who has used the app before; its web view has lost everything since. */

@@ -51,7 +51,12 @@ async function openRead(id: string): Promise<Page> {
 
 /** The sample whose document asks for texts, and one that does not. */
 async function samples(): Promise<{ withFields: string; plain: string }> {
-  const [withFields, plain] = await requestsOf(app.address, ana, 'signature')
+  const [[withFields], [plain]] = await Promise.all(
+    // Their order depends on the day.
+    ['Entrega de equipos', 'Protección de datos'].map((subject) =>
+      requestsOf(app.address, ana, 'signature', subject),
+    ),
+  )
   return { withFields, plain }
 }
 
