@@ -1,4 +1,4 @@
-export { append, detail_of, empty_map } from './aggregation/add'
+export { add, append, detail_of, empty_map } from './aggregation/add'
 export * from './aggregation/buckets'
 export * from './aggregation/counters'
 export * from './aggregation/days'

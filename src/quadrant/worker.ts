@@ -101,7 +101,7 @@ function digest_items(
 
   if (!filter.types?.presence) {
     digest_schedules(result, employee, worker, window)
-    gather_clockings(employee, window).forEach(digest_presences(...context))
+    gather_clockings(employee, worker, window).forEach(digest_presences(...context))
   }
 
   requests.remoting.forEach(digest_remoting_partial(...context))

@@ -2,7 +2,7 @@ import { increment_hours, init_hours_detail, push_event_to_day, push_event_to_gl
 import { format_event } from '../events'
 import { mongoObjectId } from '../filters'
 import { multiply_obj, substract_obj_vectorial } from '../hours'
-import type { HoursDetail, QuadrantEvent } from '../types'
+import type { HoursDetail, QuadrantAggregation, QuadrantEvent } from '../types'
 import { in_seconds, type DayToSquare } from './day'
 
 const DEFAULT_THRESHOLD = 15
@@ -10,9 +10,19 @@ const DEFAULT_THRESHOLD = 15
 /** Counts what was worked beyond the schedule and the overtime asked for; a lack of hours counts below zero. */
 export function measure_overtime(context: DayToSquare, balance: HoursDetail): void {
   const { result, worker, key, day } = context
-  const measured = substract_obj_vectorial(balance, day.extra_hours_detail)
+  const measured = substract_obj_vectorial(balance, overtime_in_balance(day))
   increment_hours(result, worker, key, 'measured_overtime_hours', 'measured_overtime_hours_detail', measured)
   if (needs_virtual_overtime(context)) create_virtual_overtime(context)
+}
+
+/** Overtime that was clocked but didn't count as worked is in no balance: taken off it, it would become a debt. */
+function overtime_in_balance({
+  extra_hours,
+  extra_hours_detail,
+  unplanned_hours,
+}: QuadrantAggregation): HoursDetail {
+  if (!unplanned_hours || !(extra_hours > 0)) return extra_hours_detail
+  return multiply_obj(extra_hours_detail, Math.max(0, 1 - unplanned_hours / extra_hours))
 }
 
 function needs_virtual_overtime({ settings, day }: DayToSquare): boolean {

@@ -19,8 +19,8 @@ import type {
   QuadrantEmployeeInput,
   QuadrantEvent,
   QuadrantResult,
-  QuadrantSchedule,
   QuadrantWorker,
+  TimedItem,
 } from '../types'
 
 export type PlacedItem = QuadrantEvent & { start: Date; end: Date }
@@ -46,23 +46,59 @@ export function timed_item_day_key(
 }
 
 /**
- * A clocking or a request for some hours counts on the day on which it starts. Around midnight it may belong to the
- * shift of the day before or after: it counts there when it touches none of its own day.
+ * A clocking or a request for some hours counts on the day of its shift, or else on the day on which it starts. Overtime
+ * follows the clocking in which it was worked.
  */
 function day_key_of(item: PlacedItem, worker: QuadrantWorker): string {
   const own = format_key(item.start)
-  // Overtime may name no times, only its day.
-  if (item.request_type === 'overtime' && !item.startTime) return own
-  const { start, end } = placeItem(item, worker)
-  const is_within = (shift: QuadrantSchedule) =>
-    !!shift.start && !!shift.end && shift.start < shift.end && start < shift.end && end > shift.start
-  const shifts_of = (key: string) => worker.days[key]?.schedules ?? []
+  if (item.request_type === 'overtime') {
+    // It may name no times, only its day.
+    if (!item.startTime) return own
+    const clocking = closest_span(item, worker, clockings_of(worker))
+    if (clocking) return clocking.key
+  }
+  return shift_of(item, worker)?.key ?? own
+}
+
+const clockings_of =
+  (worker: QuadrantWorker) =>
+  ({ events }: QuadrantAggregation): TimedItem[] =>
+    events.filter(({ type }) => type === 'clocking').map((event) => placeItem(event as PlacedItem, worker))
+
+interface Span {
+  key: string
+  start: Date
+  end: Date
+}
+
+/** The shift that an item belongs to; around midnight, or in a long one, it may be that of the day before or after. */
+export function shift_of(item: PlacedItem, worker: QuadrantWorker): Span | undefined {
   // Hours that may be worked at any time are worked on their own day.
-  if (shifts_of(own).some((shift) => shift.total_flex || is_within(shift))) return own
-  const neighbours = [-1, 1].map((days) => format_key(addDays(item.start, days)))
-  return (
-    neighbours.find((key) => shifts_of(key).some((shift) => !shift.total_flex && is_within(shift))) ?? own
-  )
+  if (worker.days[format_key(item.start)]?.schedules.some(({ total_flex }) => total_flex)) return undefined
+  return closest_span(item, worker, ({ schedules }) => schedules)
+}
+
+/** Of the spans on the item's own day and on those beside it, the one that shares most time with it. */
+function closest_span(
+  item: PlacedItem,
+  worker: QuadrantWorker,
+  spans_of: (day: QuadrantAggregation) => readonly (TimedItem & { total_flex?: boolean })[],
+): Span | undefined {
+  const { start, end } = placeItem(item, worker)
+  let most = 0
+  let found: Span | undefined
+  // Its own day comes first: of two that share the same, that one counts.
+  for (const days of [0, -1, 1]) {
+    const key = format_key(days ? addDays(item.start, days) : item.start)
+    const day = worker.days[key]
+    for (const span of day ? spans_of(day) : []) {
+      if (!span.start || !span.end || span.total_flex) continue
+      const shared = Number(earlier(end, span.end)) - Number(later(start, span.start))
+      if (shared > most) [most, found] = [shared, { key, start: span.start, end: span.end }]
+    }
+    if (most === Number(end) - Number(start)) break
+  }
+  return found
 }
 
 /** When the item took place, on the employee's clock; one that ends before it starts went on past midnight. */

@@ -1,4 +1,5 @@
 import {
+  add,
   count_in_bucket,
   increment,
   location_bucket,
@@ -108,7 +109,10 @@ function effectiveTime(
   } else if (clocking_reason === 'international_clocking') {
     time = split(beyondLimit(hours))
   }
-  if (time.nonEffective > 0) clocking.non_effective_time_clocking_hours = time.nonEffective
+  if (time.nonEffective > 0) {
+    clocking.non_effective_time_clocking_hours = time.nonEffective
+    if (!clocking.non_effective_time_clocking) add(worker.days[key], 'unplanned_hours', time.nonEffective)
+  }
   return time
 }
 

@@ -166,6 +166,8 @@ export interface QuadrantAggregation
   /** Counted on first use, and left out of sums. */
   measured_overtime_hours_detail?: HoursDetail
   unavailabilities_hours_detail?: HoursDetail
+  /** Clocked by a worker on this day, and not worked because nobody had planned it. */
+  unplanned_hours?: number
   all_break_hours?: number
   all_break_hours_detail?: HoursDetail
   extra_no_extra_scheduled_hours?: number

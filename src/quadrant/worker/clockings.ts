@@ -1,18 +1,23 @@
+import { shift_of } from '../digests/clockingParts'
 import { DAY, HOUR, date_range_filter, wallClock } from '../time'
-import type { DigestWindow, Presence, QuadrantEmployeeInput } from '../types'
+import type { DigestWindow, Presence, QuadrantEmployeeInput, QuadrantWorker } from '../types'
 
 /** The clockings that touch the window; an open one runs until now. */
-export function gather_clockings(employee: QuadrantEmployeeInput, window: DigestWindow): Presence[] {
+export function gather_clockings(
+  employee: QuadrantEmployeeInput,
+  worker: QuadrantWorker,
+  window: DigestWindow,
+): Presence[] {
   const is_in_window = date_range_filter({ $gte: window.frontier_gte, $lte: window.frontier_lte })
   return (employee.presences ?? []).filter((clocking) => {
     if (clocking.status === 'canceled' || clocking.status === 'rejected') return false
-    if (!place_clocking(clocking)) return false
+    if (!place_clocking(clocking, worker)) return false
     clocking.type = 'clocking'
     return is_in_window(clocking)
   })
 }
 
-function place_clocking(clocking: Presence): boolean {
+function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
   const { startDate, stopDate } = clocking
   const has_stopped = stopDate instanceof Date
   if (!(startDate instanceof Date) || (stopDate && !has_stopped)) {
@@ -28,11 +33,19 @@ function place_clocking(clocking: Presence): boolean {
     // A clock that runs ahead must not make the clocking end before it starts: that would count as a whole day.
     clocking.end = now < startDate ? startDate : now
   }
-  if (wallClock(clocking.end) - wallClock(startDate) >= DAY) {
+  if (is_forgotten(startDate, clocking.end, worker)) {
     clocking.closing_error = true
     clocking.end = new Date(startDate.getTime() + 1000)
   }
   return true
+}
+
+/** Nobody works for a whole day, unless his shift is that long; and whoever relieves him may be late. */
+function is_forgotten(start: Date, end: Date, worker: QuadrantWorker): boolean {
+  const length = wallClock(end) - wallClock(start)
+  if (length < DAY) return false
+  const shift = shift_of({ start, end }, worker)
+  return !shift || length > wallClock(shift.end) - wallClock(shift.start) + 2 * HOUR
 }
 
 /**
