@@ -98,3 +98,40 @@ test.each(Object.entries(damages))('records %s cost only themselves', async (_, 
   // Pictures may still be on their way when the page closes.
   await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
+
+test("texts of the company's and the employee's that are none lock nobody out and are not saved as edits", async () => {
+  const { backup, storageState } = await earlierSignIn(app.address, 'marta.ibanez@miravalle.example')
+  const page = await app.open({ storageState, before: phone({ platform: 'ios', backup }) })
+  const damage = {
+    companies: { name: 42, parametrization: { color: 42 } },
+    employees: { bankAccount: 42, firstName: 42, phone: {} },
+  }
+  for (const [entity, broken] of Object.entries(damage)) {
+    await page.route(new RegExp(`/api/${entity}\\b`), async (route) => {
+      const response = await route.fetch()
+      const records = (await response.json()) as Fields | Fields[]
+      const change = (record: Fields) => ({ ...record, ...broken })
+      await route.fulfill({ response, json: Array.isArray(records) ? records.map(change) : change(records) })
+    })
+  }
+  await page.reload()
+
+  const openSection = (name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
+  await openSection('Mi empresa')
+  await shown(page).getByRole('button', { name: '42...' }).waitFor()
+  await shown(page).getByText('Compañeros').waitFor()
+
+  await openSection('Mi perfil')
+  await page.getByText('42 Ibáñez Cordero').waitFor()
+  await page.getByRole('button', { name: 'Datos personales', exact: true }).click()
+  await page.getByLabel('Segundo apellido').fill('Cortés')
+  await page.getByRole('button', { name: 'Guardar' }).click()
+  await page.locator('ion-toast').waitFor()
+  const saves = app.backend
+    .received()
+    .filter(({ method, address }) => method === 'PUT' && address.startsWith('/api/employees/'))
+  expect(saves.map(({ body }) => (body as { _patch: Fields })._patch)).toEqual([
+    { lastName2: ['Cordero', 'Cortés'] },
+  ])
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
+})

@@ -1,12 +1,18 @@
 import { markRaw, toRaw } from 'vue'
 import { mendLists } from './brokenLists'
+import { mendTexts } from './brokenTexts'
 import { inferTypes, snapshotOf } from './dates'
 import type { BackendRecord } from './types'
 
 /** By the snapshot of a mended record: what the backend really holds. */
 const asReceived = new WeakMap<object, string>()
 
-const read = (text: string) => snapshotOf(JSON.parse(text) as BackendRecord)
+/** With its texts mended on both sides of a delta, which is told by field, none of them passes for an edit. */
+function read(text: string): BackendRecord {
+  const snapshot = snapshotOf(JSON.parse(text) as BackendRecord)
+  mendTexts(snapshot)
+  return snapshot
+}
 
 function snapshotFrom(text: string): BackendRecord {
   const snapshot = read(text)
@@ -42,6 +48,7 @@ export function takeSnapshot(record: BackendRecord): void {
   snapshots.set(record, JSON.stringify(record))
   inferTypes(record)
   mendLists(record)
+  mendTexts(record)
   Object.defineProperty(record, '_original', original)
 }
 

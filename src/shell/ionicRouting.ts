@@ -22,7 +22,7 @@ interface NavManager {
 interface BuiltScreen {
   pathname: string
   /** The layout around the screens has no name of its own. */
-  matchedRoute: { name?: string | symbol }
+  matchedRoute: { name?: string | symbol; instances: object }
   mount: boolean
   ionRoute: boolean
   ionPageElement?: HTMLElement
@@ -77,9 +77,17 @@ export function useIonicRouting(): IonicRouting {
     [...outlets.keys()]
       .flatMap((id) => viewStacks.getViewStack(id) ?? [])
       .filter(({ mount, matchedRoute }) => mount && matchedRoute.name)
+
+  /** Of each route Ionic holds on to the screen that was taken down last, with all its elements. */
+  function releaseScreens(): void {
+    const screens = [...outlets.keys()].flatMap((id) => viewStacks.getViewStack(id) ?? [])
+    const inUse = new Set(screens.filter(({ mount }) => mount).map(({ matchedRoute }) => matchedRoute))
+    for (const { matchedRoute } of screens) if (!inUse.has(matchedRoute)) matchedRoute.instances = {}
+  }
+
   return {
     navigate: (to, action, direction) => navManager.handleNavigate(to, action, direction),
-    arrival,
+    arrival: () => arrival().then(releaseScreens),
     isBuilt: (path) => builtScreens().some(({ pathname }) => pathname === path),
     drop(isMeant) {
       for (const screen of builtScreens()) {

@@ -11,6 +11,8 @@ export function mendCompany(company: Company): void {
   for (const [name, options] of Object.entries(settings)) {
     if (Array.isArray(options)) settings[name] = options.filter((option) => option !== null)
   }
+  // Of what is no text, no colour can be made either.
+  if (typeof settings.color !== 'string') delete settings.color
   company.calendars?.forEach(mendRow)
   for (const team of company.teams ?? []) {
     for (const members of ['last_related_employees_id', 'last_involved_employees_id'] as const) {
