@@ -84,6 +84,14 @@ test('what could not be stored on leaving is tried again each time, and dropped 
   await tries(() => tab.click())
   await page.waitForURL(/tabs\/profile$/)
   expect(JSON.stringify(changes().at(-1)!.body)).toContain('Con el auditor externo')
+
+  // A line that hangs holds nobody.
+  await goToInbox(page)
+  await notes().fill('Sin respuesta')
+  app.backend.answer('/api/requests/*', { method: 'PUT', delay: 60_000 })
+  await tab.click()
+  await answer('Descartar')
+  await page.waitForURL(/tabs\/profile$/)
 })
 
 test('two people who comment at the same time are both heard', async () => {

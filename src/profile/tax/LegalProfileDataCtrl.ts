@@ -40,7 +40,9 @@ export function LegalProfileDataCtrl() {
   const former = takeWritten(purpose) as Edits | undefined
   const answers = ref(former ? withEdits(former.from, former.to, stored.value) : { ...stored.value })
   const isChanged = computed(() => !isSame(answers.value, stored.value))
-  onScopeDispose(keepWritten(purpose, () => isChanged.value && edits()))
+  const forget = keepWritten(purpose, () => isChanged.value && edits())
+  // A tap on the section's tab or in the menu leads away without a question.
+  onScopeDispose(() => forget('keep'))
   // The session may be loaded anew while the screen is open.
   watch(stored, (now, before) => (answers.value = withEdits(before, answers.value, now)))
 
@@ -80,7 +82,9 @@ export function LegalProfileDataCtrl() {
         message: text('body'),
         buttons: [{ text: text('discard'), destructive: true }, text('cancel')],
       })) === 1
-    if (mayLeave) await goBack()
+    if (!mayLeave) return
+    answers.value = { ...stored.value }
+    await goBack()
   }
 
   return { answers, isSaving, openGroups, problemOf, save, cancel }

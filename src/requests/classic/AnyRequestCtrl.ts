@@ -73,7 +73,9 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
   if (!creation) onIonViewWillEnter(enter)
 
-  const storeAndLeave = leavingOf(held, () => saves.saveRequest())
+  const standing = standingOf(() => request.value)
+  // What was typed into a request that others have decided on meanwhile can't be stored any more.
+  const storeAndLeave = leavingOf(held, async () => !standing.isPending.value || saves.saveRequest())
   if (!creation) onScopeDispose(setStoreAndLeave((asks) => screen.whileLedAway(() => storeAndLeave(asks))))
 
   async function goBackAndSave(): Promise<void> {
@@ -97,7 +99,6 @@ export function AnyRequestCtrl(creation?: Creation) {
     if (request.value) work((request.value.data ??= {}))
   }
 
-  const standing = standingOf(() => request.value)
   const ownProjects = computed(() => {
     const company = standing.company.value
     return get_employee_projects(ownRecordIn(company?._id), company)

@@ -1,3 +1,4 @@
+import { atMost } from '@/core/atMost'
 import { snapshotOf } from '@/core/dates'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { sessionSignal } from '@/core/sessionSpan'
@@ -8,14 +9,17 @@ import { leaveField } from '@/widgets/fields/leaveField'
 import { closeConflicts } from '../conflictsModal'
 import type { HeldRequest } from './holdRequest'
 
-/** To be asked whenever the request could not be stored: the second time that it is the same, the user may drop his edits. */
-export function givingUp(shown: () => Request | undefined): () => Promise<boolean> {
+/**
+ * To be asked whenever the request could not be stored: the second time that it is the same, the user may drop his edits.
+ * At once where nothing else has told him.
+ */
+export function givingUp(shown: () => Request | undefined): (atOnce?: boolean) => Promise<boolean> {
   let refused: string | undefined
-  return async () => {
+  return async (atOnce = false) => {
     const typed = JSON.stringify(snapshotOf(shown()))
     const isAgain = typed === refused
     refused = typed
-    if (!isAgain) return false
+    if (!isAgain && !atOnce) return false
     const text = (name: string) => t(`profile.legal.confirm_changes.${name}`)
     const buttons = [text('discard'), text('cancel')]
     if ((await showConfirm({ title: text('title'), message: text('body'), buttons })) !== 1) return false
@@ -52,8 +56,10 @@ export function leavingOf(
 
   async function mayLeave(): Promise<boolean> {
     const session = sessionSignal()
-    if (await isStored()) return true
-    if (session.aborted || !(await mayGiveUp())) return false
+    // A line that hangs must not hold him on the screen for minutes.
+    const stores = await atMost(isStored())
+    if (stores) return true
+    if (session.aborted || !(await mayGiveUp(stores === undefined))) return false
     // With tabs the screen stays built, and would store it when it is left the next time.
     const stored = request.value?._original as Request | undefined
     if (stored) request.value = { ...snapshotOf(stored), _original: stored }
@@ -61,5 +67,8 @@ export function leavingOf(
   }
 
   let leaving: Promise<boolean> | undefined
-  return (asks = true) => (asks ? (leaving ??= mayLeave().finally(() => (leaving = undefined))) : isStored())
+  return async (asks = true) => {
+    if (!asks) return Boolean(await atMost(isStored()))
+    return (leaving ??= mayLeave().finally(() => (leaving = undefined)))
+  }
 }
