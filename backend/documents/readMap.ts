@@ -5,7 +5,8 @@ const MONTHS_READ_LATE = 2
 /** The read marks of somebody who has used the app for a while, and has yet to open what came lately. */
 function readMap(employee: StoredRecord, company: StoredRecord | undefined, now: Date): StoredRecord {
   const lately = new Date(now)
-  lately.setMonth(now.getMonth() - MONTHS_READ_LATE)
+  // Whole months, else one of the payslips would be read already at the end of a month.
+  lately.setUTCMonth(now.getUTCMonth() - MONTHS_READ_LATE, 1)
   const map: StoredRecord = { _id: employee._id }
   const companyPapers = company ? parts(company, 'documents').slice(0, -2) : []
   for (const { hmac, name, date } of [...parts(employee, 'documents'), ...companyPapers]) {
