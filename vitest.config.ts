@@ -35,6 +35,8 @@ export default defineConfig({
           globalSetup: ['e2e/buildApp.ts'],
           testTimeout: 120_000,
           hookTimeout: 60_000,
+          // As long as the browser's own waiting; on a busy machine a second is soon over.
+          expect: { poll: { timeout: 30_000 } },
           // A fault fails for whoever works on the app; a change that waits to land may miss one tap on a busy machine.
           retry: Number(process.env.BROWSER_RETRIES ?? 0),
           maxWorkers: 4,

@@ -73,7 +73,7 @@ test('a receipt is replaced only by one that has arrived', async () => {
   app.backend.answer(uploads, { method: 'DELETE', status: 500 })
   await page.getByRole('button', { name: 'replacePicture' }).click()
   await expect.poll(() => cards.count()).toBe(2)
-  await page.locator('ion-loading').waitFor({ state: 'detached' })
+  await expect.poll(() => page.locator('ion-loading').count()).toBe(0)
   await page.getByRole('button', { name: 'replacePicture' }).click()
   await expect.poll(name).toMatch(/_Justificante_gasto_\d+\.jpg$/)
   await expect.poll(() => cards.count()).toBe(1)

@@ -92,6 +92,9 @@ export function BasicRequestCtrl(
     })
   }
 
+  /** Where somebody else has answered meanwhile, the user stays once to read it. */
+  let hasSeenAnswer = false
+
   /**
    * Only of a request that has no button for it, and whose fields are stored as they are left. Of somebody else's request
    * an answer is worth keeping; the rest was tried out on the screen.
@@ -101,8 +104,10 @@ export function BasicRequestCtrl(
     if (!canEdit(request.value)) {
       const { type, status, data } = request.value
       if (type !== 'question_and_answer' || !data?.answer?.trim()) return true
-      // Where somebody else has answered meanwhile, the user stays once to read it.
-      return status !== 'done' && save('close')
+      if (status !== 'done') return save('close')
+      const hasRead = hasSeenAnswer
+      hasSeenAnswer = true
+      return hasRead
     }
     if (!isStoredByFields(request.value, rules)) return true
     if (!hasFaults(request.value)) return save()
