@@ -4,7 +4,8 @@ import { clone, snapshotOf } from '@/core/dates'
 import { goBack } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
 import { t } from '@/l10n/translator'
-import { showAlert, showConfirm } from '@/platform/dialogs'
+import { showAlert } from '@/platform/dialogs'
+import { confirmDiscard } from '@/held/confirmDiscard'
 import { keepWritten, takeWritten } from '@/held/unsent'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { OwnRecordSave } from '../ownRecord'
@@ -74,15 +75,7 @@ export function LegalProfileDataCtrl() {
 
   async function cancel(): Promise<void> {
     await leaveField()
-    const text = (key: string) => t(`profile.legal.confirm_changes.${key}`)
-    const mayLeave =
-      !isChanged.value ||
-      (await showConfirm({
-        title: text('title'),
-        message: text('body'),
-        buttons: [{ text: text('discard'), destructive: true }, text('cancel')],
-      })) === 1
-    if (!mayLeave) return
+    if (isChanged.value && !(await confirmDiscard())) return
     answers.value = { ...stored.value }
     await goBack()
   }

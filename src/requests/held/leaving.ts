@@ -3,8 +3,7 @@ import { snapshotOf } from '@/core/dates'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { sessionSignal } from '@/core/sessionSpan'
 import type { Request } from '@/core/types'
-import { t } from '@/l10n/translator'
-import { showConfirm } from '@/platform/dialogs'
+import { confirmDiscard } from '@/held/confirmDiscard'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { closeConflicts } from '../conflictsModal'
 import type { HeldRequest } from './holdRequest'
@@ -20,9 +19,7 @@ export function givingUp(shown: () => Request | undefined): (atOnce?: boolean) =
     const isAgain = typed === refused
     refused = typed
     if (!isAgain && !atOnce) return false
-    const text = (name: string) => t(`profile.legal.confirm_changes.${name}`)
-    const buttons = [text('discard'), text('cancel')]
-    if ((await showConfirm({ title: text('title'), message: text('body'), buttons })) !== 1) return false
+    if (!(await confirmDiscard())) return false
     await closeConflicts()
     return true
   }
