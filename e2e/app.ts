@@ -2,6 +2,7 @@ import { chromium, type Browser, type BrowserContextOptions, type Page } from 'p
 import { afterAll, afterEach, beforeAll } from 'vitest'
 import { listen, type ListeningBackend } from '../backend/listen.ts'
 import { samplePassword } from '../backend/sample/samplePeople.ts'
+import { bridge, type BridgedPhone } from './bridge.ts'
 import { appFolder } from './buildApp.ts'
 
 export interface OpenOptions extends BrowserContextOptions {
@@ -9,7 +10,11 @@ export interface OpenOptions extends BrowserContextOptions {
   platform?: 'android' | 'ios'
   /** Runs in the page before the app does, for instance to put a scripted phone in its place. */
   before?: string | (() => void)
+  /** Its calls leave the page as on this phone, instead of as in a browser. */
+  bridged?: BridgedPhone
 }
+
+const bridgedRun = process.env.PHONE_BRIDGE as BridgedPhone | undefined
 
 /** The app in a real browser of phone size, against a backend of its own for each test file. */
 export function useApp() {
@@ -36,7 +41,7 @@ export function useApp() {
     get address() {
       return backend.address
     },
-    async open({ platform, before, ...options }: OpenOptions = {}): Promise<Page> {
+    async open({ platform, before, bridged, ...options }: OpenOptions = {}): Promise<Page> {
       const context = await browser.newContext({
         viewport: { width: 390, height: 780 },
         locale: 'es-ES',
@@ -44,6 +49,8 @@ export function useApp() {
         ...options,
       })
       context.setDefaultTimeout(30_000)
+      const carrier = bridgedRun ?? bridged
+      if (carrier) await context.addInitScript(bridge(carrier))
       if (before) await context.addInitScript(before)
       const page = await context.newPage()
       await page.goto(`${backend.address}/${platform ? `?platform=${platform}` : ''}`)

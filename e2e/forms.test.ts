@@ -9,7 +9,7 @@ const testOf = (owner: string) => idOf(`form request:${owner}:Prevención de rie
 const safetyTest = testOf('ana.ruiz')
 
 async function openTest(email: string, platform?: 'android', owner = 'ana.ruiz'): Promise<Page> {
-  const page = await app.open({ platform })
+  const page = await app.open({ platform, bridged: 'ios' })
   await signIn(page, email)
   await page.locator('.week').first().waitFor({ state: 'attached' })
   const hash = `#/${platform ?? 'tabs'}/inbox/form/${testOf(owner)}`

@@ -169,5 +169,6 @@ export async function openAgain(
   settings: Partial<PersistedSettings> = {},
 ): Promise<Page> {
   const { backup, storageState } = await earlierSignIn(app.address, email)
-  return app.open({ storageState, before: phone({ ...script, backup: { ...backup, ...settings } }) })
+  const before = phone({ ...script, backup: { ...backup, ...settings } })
+  return app.open({ storageState, before, bridged: script.platform })
 }
