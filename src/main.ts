@@ -10,10 +10,12 @@ import './core/pageRelease'
 import { startTheme } from './core/theme'
 import { startTranslators } from './l10n/translator'
 import { isAndroid, isIOS } from './platform/device'
+import { letNullArrive } from './platform/nativeAnswers'
 import App from './shell/App.vue'
 import { createAppRouter } from './shell/router'
 import './shell/app.css'
 
+letNullArrive()
 startTheme()
 
 const router = createAppRouter()
