@@ -17,10 +17,10 @@ export const LambdaQuadrantService = {
   get: (filter: BackendQuadrantFilter): Promise<QuadrantResult> => askBackend(http, filter),
   /**
    * The reply unread, for whoever reads that of a whole company beside the screen: even to take over its bytes here would
-   * hold the screen up.
+   * hold the screen up. On a phone it has left the web view, and comes back read whatever was asked for.
    */
-  getUnread: async (filter: BackendQuadrantFilter): Promise<Blob> =>
-    (await http.post<Blob>(accountAddress(), JSON.stringify(filter), { ...asJson, responseType: 'blob' }))
+  getUnread: async (filter: BackendQuadrantFilter): Promise<unknown> =>
+    (await http.post<unknown>(accountAddress(), JSON.stringify(filter), { ...asJson, responseType: 'blob' }))
       .data,
 }
 

@@ -37,12 +37,18 @@ export function TeamClockings(
       people: rootScope.all_people_unique,
     }),
   )
-  /** Without the user, and without those who have left. */
-  const people = computed(() =>
-    (rootScope.all_people_unique ?? []).filter(
+  /**
+   * Without the user, and without those who have left. It stays the same list while it holds the same people: the company's
+   * is renewed with every photo that arrives, and each time the backend would be asked for the week again.
+   */
+  const people = computed<readonly Employee[]>((known) => {
+    const present = (rootScope.all_people_unique ?? []).filter(
       ({ _id, ceaseDate, deleteDate }) => managed.value.has(_id) && !ceaseDate && !deleteDate && !isItMe(_id),
-    ),
-  )
+    )
+    const isSame =
+      known?.length === present.length && present.every((person, place) => person === known[place])
+    return isSame ? known : present
+  })
 
   const days = shallowRef<TeamDays>(new Map())
   /** What `days` covers; others may hold clockings as well. */
@@ -54,10 +60,10 @@ export function TeamClockings(
   const isLoading = ref(false)
   const pending = computed(() => pendingClockings(members.value))
 
-  async function loadMembers(asked: Week): Promise<readonly TeamMember[]> {
+  async function loadMembers(asked: Week, isWanted: () => boolean): Promise<readonly TeamMember[]> {
     if (!clockingSettings().mobile_quadrant_backend || !people.value.length) return people.value
     const present = new Set(people.value.map(({ _id }) => _id))
-    const answered = await readTeamWeek(asked, [...managed.value])
+    const answered = await readTeamWeek(asked, [...managed.value], isWanted)
     return answered.filter(({ _id }) => present.has(_id))
   }
 
@@ -72,7 +78,7 @@ export function TeamClockings(
       // What the user has tapped is drawn first: to ask for a whole company takes a while, too.
       await nextTurn()
       if (own !== latest) return
-      const loaded = await loadMembers(asked)
+      const loaded = await loadMembers(asked, () => own === latest)
       if (own !== latest) return
       const isOnPhone = loaded === people.value
       const range = isOnPhone ? withNeighbours(asked) : asked

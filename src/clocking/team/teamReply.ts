@@ -8,7 +8,7 @@ import type { TeamMember } from './teamDays'
 /** A time account as it travels: each event once, and its key wherever it belongs. */
 interface AccountReply {
   workers?: { _id: string; events?: string[] }[]
-  ref_map: { events: Record<string, QuadrantEvent | undefined> }
+  ref_map?: { events: Record<string, QuadrantEvent | undefined> }
 }
 
 /** The lists only name the place. */
@@ -31,8 +31,10 @@ function toPresence(event: QuadrantEvent): Presence {
 }
 
 /** Everybody's clockings in the account; those that are only proposed are his own business. */
-export const clockingsOfReply = ({ workers = [], ref_map }: AccountReply): TeamMember[] =>
-  records_of(workers).map(({ _id, events }) => ({
+export function clockingsOfReply(reply: unknown): TeamMember[] {
+  const { workers = [], ref_map } = reply as AccountReply
+  if (!ref_map) throw new Error('The backend sent no time account')
+  return records_of(workers).map(({ _id, events }) => ({
     _id,
     presences: (events ?? []).flatMap((key) => {
       const event = ref_map.events[key]
@@ -40,3 +42,4 @@ export const clockingsOfReply = ({ workers = [], ref_map }: AccountReply): TeamM
       return isClocking && !event.virtual ? toPresence(event) : []
     }),
   }))
+}
