@@ -1,3 +1,5 @@
+import { contentText } from './content'
+
 type Fields = Record<string, unknown>
 type IsReadable = (entry: unknown) => boolean
 
@@ -36,7 +38,7 @@ const entryLists: (readonly [string, IsReadable])[] = [
  * there twice. By what an entry of these lists is told: a second one like it says nothing new.
  */
 const toldBy: Record<string, (entry: never) => unknown> = {
-  comments: (comment: object) => JSON.stringify(comment),
+  comments: contentText,
   accepted_by_employees: ({ employees_id }: { employees_id: string }) => employees_id,
   related_employees_id: (id: string) => id,
   involved_employees_id: (id: string) => id,

@@ -1,7 +1,8 @@
 import { create } from 'jsondiffpatch'
+import { contentText } from './content'
 
-/** Items of a list are matched by their JSON text: a changed item counts as one removed and one added. */
-const differ = create({ objectHash: (item) => JSON.stringify(item) })
+/** Items of a list are matched by their content: a changed item counts as one removed and one added. */
+const differ = create({ objectHash: contentText })
 
 /** What the app writes into records for its own screens: marks of a list, a person's picture, a payslip's date. */
 const ownFields = new Set(['profile_picture', 'momentDate'])

@@ -1,4 +1,10 @@
-import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import axios, {
+  AxiosError,
+  type AxiosAdapter,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios'
+import { atMost } from './atMost'
 import { endSession } from './sessionEnd'
 import { isOfPresentUser, keepToSession, never } from './sessionSpan'
 import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
@@ -36,8 +42,25 @@ const isApiCall = (config: InternalAxiosRequestConfig): boolean =>
 const sessionEndedError = (response: AxiosResponse) =>
   new AxiosError('The session has ended', 'SESSION_ENDED', response.config, response.request, response)
 
+/** Milliseconds for which an answer to what was sent is awaited; a file takes its time to go out. */
+const patience = { text: 60_000, file: 300_000 }
+
+/**
+ * Whatever a phone sends leaves the web view, out of reach of the client's own `timeout`, and on a dead line may never end:
+ * the screen that waits for it would stay locked.
+ */
+const sendInTime: AxiosAdapter = async (config) => {
+  const answer = axios.getAdapter(axios.defaults.adapter)(config)
+  if (config.method === 'get') return answer
+  const isFile = config.data instanceof FormData || config.data instanceof Blob
+  const reply = await atMost(answer, config.timeout || patience[isFile ? 'file' : 'text'])
+  if (!reply) throw new AxiosError('No answer has come in time', AxiosError.ETIMEDOUT, config)
+  return reply
+}
+
 /** The HTTP client of the classic screens. */
 export const http = axios.create({
+  adapter: sendInTime,
   withCredentials: true,
   headers: { common: { Accept: '*/*', 'x-requested-with': 'XMLHttpRequest' } },
   paramsSerializer: { serialize: serializeParams },
@@ -96,7 +119,7 @@ export function addToAddress(address: string, params: QueryParams): string {
 }
 
 /** The HTTP client of the newer views. */
-export const componentHttp = axios.create({ withCredentials: true })
+export const componentHttp = axios.create({ adapter: sendInTime, withCredentials: true })
 
 keepToSession(componentHttp, isApiCall, (config, company) => {
   config.url = addToAddress(config.url ?? '', {

@@ -2,13 +2,11 @@ import { CallFailure } from '@/core/CallFailure'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { snapshotOf } from '@/core/dates'
 import { storedOnce } from '@/core/lostAnswers'
+import { isSame } from '@/held/carryEdits'
 import type { AnswerMap, FormAnswers, FormRequestRecord } from './formTypes'
 
 const requests = new ComponentCrudService<FormRequestRecord>('requests')
 const forms = new ComponentCrudService<FormAnswers>('forms')
-
-const isSame = (one: unknown, other: unknown) =>
-  JSON.stringify(snapshotOf(one)) === JSON.stringify(snapshotOf(other))
 
 const newRecord = (request: FormRequestRecord, form: AnswerMap): FormAnswers => ({
   form,
@@ -71,7 +69,7 @@ export function answersStoreOf(request: FormRequestRecord, before: Progress = {}
       isUncertain = !stored
       stored ??= await createdOnce(() => forms.upsert(newRecord(request, form)))
       isUncertain = false
-      if (!isSame(form, stored.form)) stored = await forms.upsert({ ...stored, form })
+      if (!isSame(form, snapshotOf(stored.form))) stored = await forms.upsert({ ...stored, form })
       const closed = { ...request, form_id: stored._id }
       await closedOnce(async () => {
         await requests.upsert(closed, { action: 'close' })

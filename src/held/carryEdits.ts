@@ -1,10 +1,16 @@
+import { contentText } from '@/core/content'
+
 export type Fields = Record<string, unknown>
 
 export const isFields = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date)
 
 export const isSame = (one: unknown, other: unknown) =>
-  one === other || (one ?? null) === (other ?? null) || JSON.stringify(one) === JSON.stringify(other)
+  one === other ||
+  (one ?? null) === (other ?? null) ||
+  // Nearly always this is enough, and in long lists much quicker.
+  JSON.stringify(one) === JSON.stringify(other) ||
+  contentText(one) === contentText(other)
 
 /** By what an entry is known in its list: its id, or itself where the list holds ids. */
 const idOf = (entry: unknown) => (isFields(entry) ? entry._id : entry)

@@ -3,7 +3,7 @@ import { atMost } from '@/core/atMost'
 import { CallFailure, callFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import type { BackendRecord, RequestAction } from '@/core/types'
-import { carryEdits, differInLists, type Fields } from './carryEdits'
+import { carryEdits, differInLists, isSame, type Fields } from './carryEdits'
 import { lastLook } from './lastLook'
 import { undoRepeats } from './undoRepeats'
 import { keepWritten, takeWritten } from './unsent'
@@ -171,7 +171,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     changes?.(wanted)
     // The answer to a conflict is not kept.
     const { force_conflict: _, ...stored } = snapshotOf(wanted) as Held & { force_conflict?: boolean }
-    return JSON.stringify(stored) === JSON.stringify(now._original)
+    return isSame(stored, now._original)
   }
 
   /** A screen may have stood open for hours. */

@@ -1,6 +1,7 @@
 import { CrudService } from '@/core/CrudService'
 import { snapshotOf } from '@/core/dates'
 import type { Request, RequestDocument } from '@/core/types'
+import { isSame } from '@/held/carryEdits'
 
 type Stored = Request & { _id: string }
 
@@ -15,8 +16,6 @@ const madeAt = (id: string) => Number.parseInt(id.slice(0, 8), 16) * 1000
 /** Requests whose answer has come: somebody may file the same twice, and mean it. */
 const answered = new Set<string>()
 export const noteAnswered = ({ _id }: Request): void => void (_id && answered.add(_id))
-
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 type File = Partial<Pick<RequestDocument, 'hmac' | 'name'>>
 
