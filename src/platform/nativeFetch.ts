@@ -6,6 +6,9 @@ interface FormCall {
   body?: URLSearchParams | null
 }
 
+/** Milliseconds. By itself Android waits for ever on a dead line. */
+const patience = 30_000
+
 /**
  * `fetch` past the web view, for servers that refuse the calls of web pages, as identity providers do where they
  * expect a phone app.
@@ -19,6 +22,8 @@ export async function nativeFetch(url: string, { method, headers, body }: FormCa
     // Both phones want a form as a record and encode it themselves.
     data: body ? Object.fromEntries(body) : undefined,
     responseType: 'text',
+    connectTimeout: patience,
+    readTimeout: patience,
   })
   const text = typeof reply.data === 'string' ? reply.data : JSON.stringify(reply.data)
   return new Response(text, { status: reply.status, headers: reply.headers })
