@@ -51,14 +51,15 @@ function is_wanted({ day, settings, employee, now, is_today }: DayToSquare): boo
 }
 
 /**
- * From the first start to the last end of the day's schedules. An end after midnight is written on the day
- * itself, before the start: whoever confirms the clocking sees the times of one day.
+ * From the first start to the last end of the day's schedules; nobody confirms that he was on call. An end after
+ * midnight is written on the day itself, before the start: whoever confirms the clocking sees the times of one day.
  */
 function schedules_span(date: Date, schedules: readonly QuadrantSchedule[]) {
   let first: Date | undefined
   let last: Date | undefined
   let crosses_midnight = false
-  for (const { day } of schedules) {
+  for (const { day, availability } of schedules) {
+    if (availability) continue
     const [from, until] = [readDate(day?.start), readDate(day?.end)]
     if (!from || !until) continue
     const start = merge(date, from)

@@ -65,17 +65,21 @@ const clockings_of =
   ({ events }: QuadrantAggregation): TimedItem[] =>
     events.filter(({ type }) => type === 'clocking').map((event) => placeItem(event as PlacedItem, worker))
 
-interface Span {
+interface Closest {
   key: string
-  start: Date
-  end: Date
+  /** How much of the shorter one of the two lies within the other: 1 is all of it. */
+  share: number
 }
 
 /** The shift that an item belongs to; around midnight, or in a long one, it may be that of the day before or after. */
-export function shift_of(item: PlacedItem, worker: QuadrantWorker): Span | undefined {
+function shift_of(item: PlacedItem, worker: QuadrantWorker): Closest | undefined {
   // Hours that may be worked at any time are worked on their own day.
   if (worker.days[format_key(item.start)]?.schedules.some(({ total_flex }) => total_flex)) return undefined
-  return closest_span(item, worker, ({ schedules }) => schedules)
+  // Whoever is on call works his own shifts all the same. But a call may keep him until one of them has begun.
+  const own = closest_span(item, worker, ({ schedules }) =>
+    schedules.filter(({ availability }) => !availability),
+  )
+  return own && own.share >= 0.5 ? own : closest_span(item, worker, ({ schedules }) => schedules)
 }
 
 /** Of the spans on the item's own day and on those beside it, the one that shares most time with it. */
@@ -83,10 +87,11 @@ function closest_span(
   item: PlacedItem,
   worker: QuadrantWorker,
   spans_of: (day: QuadrantAggregation) => readonly (TimedItem & { total_flex?: boolean })[],
-): Span | undefined {
+): Closest | undefined {
   const { start, end } = placeItem(item, worker)
+  const length = Number(end) - Number(start)
   let most = 0
-  let found: Span | undefined
+  let found: Closest | undefined
   // Its own day comes first: of two that share the same, that one counts.
   for (const days of [0, -1, 1]) {
     const key = format_key(days ? addDays(item.start, days) : item.start)
@@ -94,9 +99,11 @@ function closest_span(
     for (const span of day ? spans_of(day) : []) {
       if (!span.start || !span.end || span.total_flex) continue
       const shared = Number(earlier(end, span.end)) - Number(later(start, span.start))
-      if (shared > most) [most, found] = [shared, { key, start: span.start, end: span.end }]
+      if (shared <= most) continue
+      most = shared
+      found = { key, share: shared / Math.min(length, Number(span.end) - Number(span.start)) }
     }
-    if (most === Number(end) - Number(start)) break
+    if (most === length) break
   }
   return found
 }

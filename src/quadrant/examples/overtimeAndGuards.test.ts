@@ -8,6 +8,7 @@ type Span = [string, string]
 
 interface Work {
   shifts: Span[]
+  onCall?: Span
   clocked: Span[]
   /** Filed by hand. */
   overtime?: Span
@@ -17,11 +18,12 @@ interface Work {
 const moment = (text: string) => `2024-${text.startsWith('29') ? '02' : '03'}-${text}`
 
 /** Hours worked, hours of overtime, and the balance, in an account of one day: the month ends between the two. */
-function figures_of(day: string, { shifts, clocked, overtime, settings }: Work) {
+function figures_of(day: string, { shifts, onCall, clocked, overtime, settings }: Work) {
+  const shift = ([from, to]: Span) => ({ _id: from, start: at(moment(from)), end: at(moment(to)) })
   const { worker } = account({
     company: { parametrization: settings },
     employee: {
-      shifts: shifts.map(([from, to]) => ({ _id: from, start: at(moment(from)), end: at(moment(to)) })),
+      shifts: [...shifts.map(shift), ...(onCall ? [{ ...shift(onCall), availability: true }] : [])],
       presences: clocked.map(([from, to]) => clocking(moment(from), moment(to))),
       absences: overtime && [
         {
@@ -90,6 +92,41 @@ in_every_zone(() => {
       },
       [23.5, 0, -0.5],
       [23 + 55 / 60, 0, -5 / 60],
+    ],
+    [
+      // 7 + 17 hours.
+      'a morning and the guard after it, clocked as one',
+      {
+        shifts: [
+          ['29 08:00', '29 15:00'],
+          ['29 15:00', '01 08:00'],
+        ],
+        clocked: [['29 08:00', '01 08:00']],
+      },
+      [24, 0, 0],
+      NOTHING,
+    ],
+    [
+      // 8 hours, and 10:05 on call. Then 4:55 and 3:10 hours, of which 8 were planned.
+      'on call until the next evening: called out until five minutes into a shift, ten minutes early for another',
+      {
+        shifts: [...office, ['01 09:00', '01 14:00'], ['01 15:00', '01 18:00']],
+        onCall: ['29 18:00', '01 18:00'],
+        clocked: [
+          ['29 09:00', '29 17:00'],
+          ['29 23:00', '01 09:05'],
+          ['01 09:05', '01 14:00'],
+          ['01 14:50', '01 18:00'],
+        ],
+      },
+      [18 + 5 / 60, 0, 10 + 5 / 60],
+      [8 + 5 / 60, 0, 5 / 60],
+    ],
+    [
+      'whoever is on call after his shift can forget to clock out',
+      { shifts: office, onCall: ['29 17:00', '01 17:00'], clocked: [['29 09:00', '01 10:00']] },
+      [1 / 3600, 0, 1 / 3600 - 8],
+      NOTHING,
     ],
     [
       'overtime after a night, three minutes short',

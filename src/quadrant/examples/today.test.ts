@@ -55,9 +55,10 @@ in_every_zone(() => {
   test('a day without clockings gets one proposed, today does not', () => {
     const doctor = { request_type: 'absence', request_subtype: 'unpaid_leave', startDate: at('2024-03-04') }
     const hours = { startTime: time('09:00'), endTime: time('11:00') }
+    const on_call = { start: at('2024-03-04 17:00'), end: at('2024-03-05 08:00'), availability: true }
     const { worker } = at_work(
       '18:00',
-      { absences: [{ ...doctor, ...hours }] },
+      { absences: [{ ...doctor, ...hours }], shifts: [on_call] },
       { create_virtual_clocking: true },
     )
     const [proposed, ...others] = worker.events.filter((event) => event.virtual)
@@ -65,12 +66,12 @@ in_every_zone(() => {
     expect(proposed).toMatchObject({
       start: at('2024-03-04 09:00'),
       end: at('2024-03-04 17:00'),
-      effective_time_clocking_hours: 6,
+      effective_time_clocking_hours: expect.closeTo(6, 9),
       effective_time_clocking_hours_date: new Date('1970-01-01T06:00:00Z'),
       title: 'Fichaje de Ana Ruiz',
     })
     expect(others).toEqual([])
-    expect(worker.days['20240304']).toMatchObject({ worked_hours: 6, clocking_count: 0 })
+    expect(worker.days['20240304']).toMatchObject({ worked_hours: expect.closeTo(6, 9), clocking_count: 0 })
   })
 
   test.each([

@@ -1,5 +1,5 @@
-import { shift_of } from '../digests/clockingParts'
-import { DAY, HOUR, date_range_filter, wallClock } from '../time'
+import { placeItem } from '../digests/clockingParts'
+import { addDays, DAY, HOUR, date_range_filter, format_key, wallClock } from '../time'
 import type { DigestWindow, Presence, QuadrantEmployeeInput, QuadrantWorker } from '../types'
 
 /** The clockings that touch the window; an open one runs until now. */
@@ -40,12 +40,36 @@ function place_clocking(clocking: Presence, worker: QuadrantWorker): boolean {
   return true
 }
 
-/** Nobody works for a whole day, unless his shift is that long; and whoever relieves him may be late. */
+/** There may be a meal between two shifts, and whoever relieves somebody may be late. */
+const LEEWAY = 2 * HOUR
+
+/** Nobody works for a whole day, unless he is planned to, be it in several shifts. */
 function is_forgotten(start: Date, end: Date, worker: QuadrantWorker): boolean {
   const length = wallClock(end) - wallClock(start)
   if (length < DAY) return false
-  const shift = shift_of({ start, end }, worker)
-  return !shift || length > wallClock(shift.end) - wallClock(shift.start) + 2 * HOUR
+  const placed = placeItem({ start, end }, worker)
+  const [first, last] = [wallClock(placed.start), wallClock(placed.end)]
+  return !planned_around(start, worker).some(({ from, to }) => {
+    const shared = Math.min(last, to) - Math.max(first, from)
+    return shared > length / 2 && length <= to - from + LEEWAY
+  })
+}
+
+/** When somebody is planned to work around a day. Shifts that follow each other are one; being on call is no work. */
+function planned_around(date: Date, { days }: QuadrantWorker): { from: number; to: number }[] {
+  const shifts = [-1, 0, 1]
+    .flatMap((offset) => days[format_key(addDays(date, offset))]?.schedules ?? [])
+    .flatMap(({ start, end, availability, total_flex }) =>
+      start && end && !availability && !total_flex ? [{ from: wallClock(start), to: wallClock(end) }] : [],
+    )
+    .sort((one, other) => one.from - other.from)
+  const joined: typeof shifts = []
+  for (const shift of shifts) {
+    const previous = joined.at(-1)
+    if (previous && shift.from <= previous.to + LEEWAY) previous.to = Math.max(previous.to, shift.to)
+    else joined.push(shift)
+  }
+  return joined
 }
 
 /**
