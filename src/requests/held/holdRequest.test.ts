@@ -130,6 +130,18 @@ test.each([
   expect((await close).status).toBe('pending')
 })
 
+test('what the user gives up while it is on its way is taken back once it has arrived', async () => {
+  data().description = 'two'
+  const save = held.save()
+  await turn()
+  held.drop()
+  expect(data().description).toBe('one')
+  client.calls[0].answer()
+  await save
+  await turn()
+  expect(client.calls[1].sent.data).toEqual({ description: 'one' })
+})
+
 test.each([
   ['adds the last line', ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c', 'c']],
   ['takes out the first line', ['a', 'b', 'c'], ['b', 'c'], ['c']],
