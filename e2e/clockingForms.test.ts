@@ -134,9 +134,19 @@ test('the phone’s back button stores what was typed, also while a toast is sho
   await goBack()
   await page.getByText('error al actualizar').waitFor()
   await page.unroute('**/api/**')
+  // The wheel, which fades out meanwhile, holds the button.
+  await page.locator('ion-loading').waitFor({ state: 'detached' })
   await goBack()
   await page.locator('ion-modal').waitFor({ state: 'detached' })
   expect(saves('PUT').at(-1)!.body).toMatchObject({ _patch: { data: { description: ['Guardia'] } } })
+
+  // A line that hangs holds nobody.
+  await rows(page).click()
+  await page.getByLabel('Notas').fill('Sin respuesta')
+  app.backend.answer('/api/requests/*', { method: 'PUT', delay: 60_000 })
+  await goBack()
+  await page.locator('ion-alert').getByRole('button', { name: 'Descartar' }).click()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
 })
 
 test('of the proposed clockings only the ticked ones are confirmed', async () => {

@@ -82,6 +82,39 @@ test('a manager validates several requests at once, also after the network has f
   await rows(page).filter({ hasText: 'Hugo Santos' }).getByLabel('Aprobado').first().waitFor()
 })
 
+test('where several approve in turn, a lost answer makes nobody approve twice', async () => {
+  const marta = 'marta.ibanez@miravalle.example'
+  const page = await app.open()
+  // Approved by her once before they were opened again.
+  const votes = [marta]
+  let sent = 0
+  await page.route(/\/api\/requests\b/, async (route) => {
+    if (route.request().url().includes('multi_action')) {
+      // The first time the call itself gets lost.
+      if (sent++) votes.push(marta)
+      return route.abort()
+    }
+    const reply = await route.fetch()
+    const records = (await reply.json()) as object | object[]
+    const voted = (record: object) => ({ ...record, vote_chain: votes })
+    await route.fulfill({
+      response: reply,
+      json: Array.isArray(records) ? records.map(voted) : voted(records),
+    })
+  })
+  await signIn(page, marta)
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await showTeam(page)
+  await page.getByRole('button', { name: 'Validar' }).click()
+  await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
+  for (const outcome of ['Inténtalo de nuevo', 'se han aprobado']) {
+    await dialog(page).getByRole('button', { name: 'Validar (2)' }).click()
+    await page.locator('ion-toast').getByText(outcome).waitFor()
+  }
+  await dialog(page).waitFor({ state: 'detached' })
+  expect(sent).toBe(2)
+})
+
 test('what somebody else has rejected meanwhile is not approved with the others', async () => {
   const page = await app.open()
   await signIn(page, 'marta.ibanez@miravalle.example')

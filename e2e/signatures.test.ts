@@ -157,6 +157,26 @@ test('what another phone has signed meanwhile is not signed again', async () => 
   expect([steps(), uploads()]).toEqual([[], []])
 })
 
+test('a document that is withdrawn while the drawn signature is on its way is not signed', async () => {
+  const { plain } = await samples()
+  const page = await openRead(plain)
+  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(page)
+  await page.route('**/api/files/requests/**', async (route) => {
+    await page.evaluate(
+      ([address, body]) =>
+        fetch(address, { method: 'PUT', body, headers: { 'content-type': 'application/json' } }),
+      [`/api/requests/${plain}?action=cancel`, JSON.stringify({ _id: plain, _patch: {} })],
+    )
+    await route.continue()
+  })
+  await tap(page, 'Firmar')
+  await told(page, 'Algo ha cambiado mientras tanto')
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  await page.getByText('Cancelado').waitFor()
+  expect(steps()).toEqual(['save', 'cancel'])
+})
+
 test('a paper is photographed, read and signed; a picture that did not arrive is sent again alone', async () => {
   const picture = `data:image/png;base64,${receipt('paper', 300).toString('base64')}`
   const page = await app.open({ before: phone({ platform: 'android', pictures: [picture] }) })

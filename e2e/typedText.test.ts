@@ -92,6 +92,11 @@ test('what could not be stored on leaving is tried again each time, and dropped 
   await tab.click()
   await answer('Descartar')
   await page.waitForURL(/tabs\/profile$/)
+  // Nor is he asked again about what he has given up.
+  await goToInbox(page)
+  await expect.poll(() => notes().inputValue()).toBe('Con el auditor externo')
+  await tab.click()
+  await page.waitForURL(/tabs\/profile$/, { timeout: 8000 })
 })
 
 test('two people who comment at the same time are both heard', async () => {

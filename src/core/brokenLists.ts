@@ -21,6 +21,7 @@ const entryLists: (readonly [string, IsReadable])[] = [
   // Of people and requests.
   ...listsOf(isRecord, 'presences', 'absences', 'holders', 'incidences', 'last_tasks', 'autoapprove'),
   ...listsOf(isRecord, 'bpm_history', 'comments', 'tax_lines', 'accepted_by_employees'),
+  ...listsOf(isPresent, 'vote_chain'),
   ...listsOf(isShift, 'confirmation_data'),
   // Of companies.
   ...listsOf(isRecord, 'teams', 'workplaces', 'projects', 'calendars', 'vacation_contract_data'),

@@ -32,6 +32,8 @@ interface Opening<Held extends Holdable> {
   /** Saves wait for each other here. */
   turn: Promise<unknown>
   running: Ref<number>
+  /** The user has given up what is still on its way. */
+  isDropped: boolean
   /** While a step is under way: the record as it is without it. */
   withoutStep?: () => Held
   create: RecordClient<Held>['upsert']
@@ -83,6 +85,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     record: ref(record) as Ref<Held | undefined>,
     turn: Promise.resolve(),
     running: ref(0),
+    isDropped: false,
     create: creation(),
   })
   const current = shallowRef(opening())
@@ -250,6 +253,25 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       return own.record.value
     })
 
+  /**
+   * The user has given up what he has typed. What is on its way may still arrive: then it is taken back, unless somebody has
+   * decided on the record by then.
+   */
+  function drop(): void {
+    const own = current.value
+    const stored = own.record.value?._original as Held | undefined
+    if (!stored) return
+    own.record.value = { ...snapshotOf(stored), _original: stored }
+    if (!own.running.value) return
+    own.isDropped = true
+    own.turn = own.turn.then(async () => {
+      const now = own.record.value
+      const hasArrived = JSON.stringify(snapshotOf(now)) !== JSON.stringify(now?._original)
+      if (hasArrived && now?.status === stored.status) await saveNow(own, {}).catch(() => {})
+      own.isDropped = false
+    })
+  }
+
   /** For a reply that came by another way, such as that to an upload. Edits made since stay. */
   function adopt(reply: Held): void {
     const shown = record.value
@@ -264,6 +286,9 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     save,
     change,
     adopt,
+    drop,
+    /** Whether something that the user has given up is still on its way: he wants to hear no more of it. */
+    isDropped: () => current.value.isDropped,
     /** Whether a save of the shown record is on its way or waits for its turn. */
     isSaving: computed(() => current.value.running.value > 0),
     /** Completes when the saves begun so far have ended, however. */

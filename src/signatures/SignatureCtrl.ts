@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { callFailure } from '@/core/CallFailure'
+import { CallFailure, callFailure } from '@/core/CallFailure'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import type { Request, RequestDocument } from '@/core/types'
@@ -19,9 +19,6 @@ type Step = Parameters<AnyRequest['take']>[0]
 
 /** Milliseconds for which the screen is held: a signature must not seem done while it is on its way. */
 const longestStep = 30_000
-
-/** It has been signed on another phone, or withdrawn, since it was read here. */
-class SettledElsewhere extends Error {}
 
 /** A document to sign: reading it, signing it, and what becomes of it afterwards. */
 export function SignatureCtrl(screen: AnyRequest) {
@@ -45,7 +42,9 @@ export function SignatureCtrl(screen: AnyRequest) {
       return true
     } catch (failure) {
       console.error('A step of the signature has failed', failure)
-      showErrorMessage(t(refusalOf(failure).isOvertaken ? 'toasts.changed_meanwhile' : failureKey))
+      const { isOvertaken } = refusalOf(failure)
+      showErrorMessage(t(isOvertaken ? 'toasts.changed_meanwhile' : failureKey))
+      if (isOvertaken) void screen.reloadRequest(screen.request)
       return false
     } finally {
       hideLoading()
@@ -63,11 +62,19 @@ export function SignatureCtrl(screen: AnyRequest) {
     void screen.reloadRequest()
   }
 
+  /** It has been withdrawn, or signed on another phone. */
+  const isSettled = (request: Request | undefined) =>
+    isWithdrawn(request) || isAlreadySigned(request) || (thereIsASignature(request) && !hasSentImage)
+
+  /** Each step brings the record as it is by then, which the user has not seen. */
+  function refuseSettled(request: Request): void {
+    if (isSettled(request)) throw new CallFailure('overtaken')
+  }
+
   /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
   async function saveRequestWithDevice(): Promise<void> {
     const changes = (request: Request) => {
-      const isSettled = isWithdrawn(request) || isAlreadySigned(request)
-      if (isSettled || (thereIsASignature(request) && !hasSentImage)) throw new SettledElsewhere()
+      refuseSettled(request)
       request.data = { ...request.data, device: { ...deviceRecord } }
       annotations.writeInto(request)
     }
@@ -99,7 +106,10 @@ export function SignatureCtrl(screen: AnyRequest) {
     )
 
   const closeSigned = () =>
-    visibly(() => take({ action: 'close' }, isAlreadySigned), 'toasts.signature_error_try_again')
+    visibly(
+      () => take({ action: 'close', changes: refuseSettled }, isAlreadySigned),
+      'toasts.signature_error_try_again',
+    )
 
   /** Stores who signs with what, sends the drawn image and has the document signed. True once that is done. */
   async function sign(
@@ -108,23 +118,13 @@ export function SignatureCtrl(screen: AnyRequest) {
   ): Promise<boolean> {
     let isSigned = false
     await screen.guarded(async () => {
-      let isLate = false
-      const isStored = await visibly(
-        () =>
-          saveRequestWithDevice().catch((failure: unknown) => {
-            isLate = failure instanceof SettledElsewhere
-            if (!isLate) throw failure
-          }),
-        'toasts.signature_error_try_again',
-      )
-      if (isLate) {
-        showErrorMessage(t('toasts.changed_meanwhile'))
-        return drawing.close()
-      }
-      if (!isStored || !(await visibly(sendImage, failureKey))) return
-      if (closesEarly) await drawing.close()
-      isSigned = await closeSigned()
-      if (isSigned && !closesEarly) await drawing.close()
+      const hasArrived =
+        (await visibly(saveRequestWithDevice, 'toasts.signature_error_try_again')) &&
+        (await visibly(sendImage, failureKey))
+      if (hasArrived && closesEarly) await drawing.close()
+      isSigned = hasArrived && (await closeSigned())
+      // The screen behind shows how it stands, and there is nothing left to draw for.
+      if (isSigned || isSettled(screen.request)) await drawing.close()
     })
     return isSigned
   }

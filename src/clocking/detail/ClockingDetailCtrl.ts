@@ -1,13 +1,17 @@
-import { computed, nextTick, reactive, watch, type Ref } from 'vue'
+import { computed, reactive, watch, type Ref } from 'vue'
 import { KindOfEmployeeService } from '@/core/AccessHelpers'
+import { atMost } from '@/core/atMost'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { isItMe } from '@/core/people'
 import { rootScope } from '@/core/rootScope'
+import { sessionSignal } from '@/core/sessionSpan'
 import type { RequestAction } from '@/core/types'
-import { dialogTexts } from '@/requests/confirmations'
+import { dialogTexts, oneStepAtATime } from '@/requests/confirmations'
 import { savesOf } from '@/requests/classic/saves'
 import { rememberScreen } from '@/requests/classic/wayBack'
 import { holdRequest, type Save } from '@/requests/held/holdRequest'
 import { givingUp } from '@/requests/held/leaving'
+import { leaveField } from '@/widgets/fields/leaveField'
 import { showErrorToast } from '@/widgets/messages/toasts'
 import { ClockingPickers } from '../ClockingPickers'
 import { addManualDescCode, type ClockingRequest, type ClockingWeekEvent } from '../ClockingRequest'
@@ -72,8 +76,8 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
 
   /** After a field has been left: what cannot be stored yet waits for the next one. */
   async function blurSave(): Promise<void> {
-    // A step that is under way, such as closing the detail, stores what was typed by itself.
-    if (saves.isBusy.value) return
+    // Closing the detail stores what was typed by itself.
+    if (saves.isBusy.value || closing.isBusy.value) return
     if (isEdited() && (await isValid(true))) await (fieldSave = saves.saveRequest())
   }
 
@@ -85,25 +89,34 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     }
   }
 
-  const mayGiveUp = givingUp(() => clocking.value)
+  const mayGiveUp = givingUp(held)
+
+  /** A line that hangs must not hold him here for minutes: then nothing is known. */
+  function inTime(save: Promise<boolean>): Promise<boolean | undefined> {
+    showLoading()
+    return atMost(save).finally(() => hideLoading())
+  }
+
+  async function isStored(): Promise<boolean | undefined> {
+    // The tap that closes the detail may have left a field, whose save has told by now how it has ended.
+    const hasSaved = held.isSaving.value ? await inTime(held.settled().then(() => fieldSave)) : true
+    if (hasSaved === undefined) return undefined
+    if (!editing || clocking.value.status !== 'pending') return true
+    const edited = isEdited()
+    const valid = await isValid(!edited && access.value.needsReopening)
+    return !edited || (valid && hasSaved && inTime(saves.saveRequest()))
+  }
 
   async function leave(): Promise<void> {
-    // A field may hold back what is typed until it is left; one that was left before has begun a save.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    await nextTick()
-    // The tap that closes the detail may have left a field, whose save has told by now how it has ended.
-    const wasSaving = held.isSaving.value
-    await held.settled()
-    const hasFailed = wasSaving && !(await fieldSave)
-    if (editing && clocking.value.status === 'pending') {
-      const edited = isEdited()
-      const valid = await isValid(!edited && access.value.needsReopening)
-      const isStored = async () => valid && !hasFailed && (await saves.saveRequest())
-      if (edited && !(await isStored()) && !(await mayGiveUp())) return
-    }
-    close()
+    const session = sessionSignal()
+    // A field may hold back what is typed until it is left.
+    await leaveField()
+    const stores = await isStored()
+    if (stores || (!session.aborted && (await mayGiveUp(stores === undefined)))) close()
   }
-  const closeClockingDetail = () => saves.guarded(leave)
+  const closing = oneStepAtATime()
+  // Also while a decision hangs.
+  const closeClockingDetail = () => closing.guarded(leave)
 
   const step =
     (family: string, action: RequestAction, changes?: Save<ClockingRequest>['changes']) =>

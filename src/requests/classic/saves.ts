@@ -63,18 +63,22 @@ export function savesOf<Held extends Request>(
     }
     // A field that is left saves while the next one is typed into, so only steps hold the screen.
     const holdsScreen = step.action !== undefined && step.action !== 'save'
+    // What becomes of a decision is told in any case.
+    const isGivenUp = () => !holdsScreen && held.isDropped()
     if (holdsScreen) showLoading()
     const status = held.request.value?.status
     try {
       const stored = await held.save(step)
-      if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       void reloadRequest(stored)
+      if (isGivenUp()) return true
+      if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       // Nobody is led away from a decision that he has just tapped, and which left a field.
       const isDeciding = isBusy.value && !holdsScreen
       // The user may be on his way elsewhere; that is no failure of the save.
       if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
+      if (isGivenUp()) return false
       const { nothingChanged, isOvertaken, conflicts } = refusalOf(failure)
       const now = held.request.value
       if (isOvertaken || now?.status !== status) {

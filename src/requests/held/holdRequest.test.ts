@@ -115,6 +115,34 @@ test.each([
 })
 
 test.each([
+  ['has arrived without their knowing', [], 0],
+  ['was given before it was opened again', ['me@x'], 1],
+])('an approval in turn that %s', async (_, votes: string[], sent) => {
+  vi.spyOn(persistentStorage, 'get').mockReturnValue('Me@x')
+  const voted = (vote_chain: string[]) =>
+    client.received({ _id: 'r', type: 'absence', status: 'pending', vote_chain })
+  held.open(voted(votes))
+  client.detail.mockResolvedValue(voted(['me@x']))
+  const close = held.save({ action: 'close' })
+  await turn()
+  expect(client.calls).toHaveLength(sent)
+  client.calls[0]?.answer()
+  expect((await close).status).toBe('pending')
+})
+
+test('what the user gives up while it is on its way is taken back once it has arrived', async () => {
+  data().description = 'two'
+  const save = held.save()
+  await turn()
+  held.drop()
+  expect(data().description).toBe('one')
+  client.calls[0].answer()
+  await save
+  await turn()
+  expect(client.calls[1].sent.data).toEqual({ description: 'one' })
+})
+
+test.each([
   ['adds the last line', ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c', 'c']],
   ['takes out the first line', ['a', 'b', 'c'], ['b', 'c'], ['c']],
 ])('a save that %s and arrives twice is put right by another', async (_, former, meant, doubled) => {

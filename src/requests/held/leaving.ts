@@ -2,7 +2,6 @@ import { atMost } from '@/core/atMost'
 import { snapshotOf } from '@/core/dates'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { sessionSignal } from '@/core/sessionSpan'
-import type { Request } from '@/core/types'
 import { confirmDiscard } from '@/held/confirmDiscard'
 import { leaveField } from '@/widgets/fields/leaveField'
 import { closeConflicts } from '../conflictsModal'
@@ -12,15 +11,20 @@ import type { HeldRequest } from './holdRequest'
  * To be asked whenever the request could not be stored: the second time that it is the same, the user may drop his edits.
  * At once where nothing else has told him.
  */
-export function givingUp(shown: () => Request | undefined): (atOnce?: boolean) => Promise<boolean> {
+export function givingUp({
+  request,
+  drop,
+}: Pick<HeldRequest, 'request' | 'drop'>): (atOnce?: boolean) => Promise<boolean> {
   let refused: string | undefined
   return async (atOnce = false) => {
-    const typed = JSON.stringify(snapshotOf(shown()))
+    const typed = JSON.stringify(snapshotOf(request.value))
     const isAgain = typed === refused
     refused = typed
     if (!isAgain && !atOnce) return false
     if (!(await confirmDiscard())) return false
     await closeConflicts()
+    // With tabs the screen stays built, and would store it when it is left the next time.
+    drop()
     return true
   }
 }
@@ -30,37 +34,36 @@ export function givingUp(shown: () => Request | undefined): (atOnce?: boolean) =
  * stored keeps the user until he gives it up. Whoever is led away all the same is not asked.
  */
 export function leavingOf(
-  { request, settled, isSaving }: Pick<HeldRequest, 'request' | 'settled' | 'isSaving'>,
+  held: Pick<HeldRequest, 'request' | 'settled' | 'isSaving' | 'drop' | 'isDropped'>,
   store: () => Promise<boolean>,
 ): (asks?: boolean) => Promise<boolean> {
+  const { request, settled, isSaving, isDropped } = held
   const isChanged = () =>
     JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
 
   async function isStored(): Promise<boolean> {
     await leaveField()
+    // Nobody is asked again about what he has given up.
+    if (isDropped() && !isChanged()) return true
     // Else the screen would seem not to have heard the tap.
     const takesTime = Boolean(request.value?._id) && (isSaving.value || isChanged())
     if (takesTime) showLoading()
     try {
       await settled()
-      return !request.value?._id || !isChanged() || (await store())
+      return !request.value?._id || isDropped() || !isChanged() || (await store())
     } finally {
       if (takesTime) hideLoading()
     }
   }
 
-  const mayGiveUp = givingUp(() => request.value)
+  const mayGiveUp = givingUp(held)
 
   async function mayLeave(): Promise<boolean> {
     const session = sessionSignal()
     // A line that hangs must not hold him on the screen for minutes.
     const stores = await atMost(isStored())
     if (stores) return true
-    if (session.aborted || !(await mayGiveUp(stores === undefined))) return false
-    // With tabs the screen stays built, and would store it when it is left the next time.
-    const stored = request.value?._original as Request | undefined
-    if (stored) request.value = { ...snapshotOf(stored), _original: stored }
-    return true
+    return !session.aborted && (await mayGiveUp(stores === undefined))
   }
 
   let leaving: Promise<boolean> | undefined

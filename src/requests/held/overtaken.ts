@@ -1,6 +1,7 @@
 import { snapshotOf } from '@/core/dates'
 import type { Request } from '@/core/types'
 import { isFields } from '@/held/carryEdits'
+import { hasVotedSince } from './stepTaken'
 
 /** The same for the same content, in whatever order its fields come; an empty one may be sent or not. */
 function contentOf(value: unknown): unknown {
@@ -28,6 +29,9 @@ const asked = ({ status, fraction, remotingType, manager_email, data }: Partial<
     ),
   )
 
-/** Whether another person has decided meanwhile, or its owner has changed what he asks for. */
+/**
+ * Whether another person has decided meanwhile, or its owner has changed what he asks for. An approval of the user's own, too,
+ * may have arrived without his knowing, and counts once.
+ */
 export const isOvertaken = (now: Partial<Request>, seen: Partial<Request>): boolean =>
-  asked(now) !== asked(seen)
+  asked(now) !== asked(seen) || hasVotedSince(now, seen)

@@ -1,15 +1,21 @@
 import { computed, ref, shallowRef } from 'vue'
 import { callFailure } from '@/core/CallFailure'
+import { getCompany } from '@/core/companies'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
+import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { lastLook } from '@/held/lastLook'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import { isOvertaken } from '../held/overtaken'
+import { canApproveByPolicy } from '../rules/approvalPolicy'
 import { toggleAll } from './bulkRules'
 import { validateRequests } from './validateRequests'
 
-const isOpen = ({ status }: Partial<Request>) => !status || status === 'pending'
+/** Where several approve in turn, it stays pending after the user's own approval. */
+const isOpen = (request: Partial<Request>) =>
+  (!request.status || request.status === 'pending') &&
+  canApproveByPolicy(request, getCompany(request.companies_id), rootScope.whoAmI)
 
 /** Choosing among the requests that can be approved in one step, and approving them. */
 export function BulkValidationCtrl<Item extends Partial<Request>>(
@@ -34,16 +40,16 @@ export function BulkValidationCtrl<Item extends Partial<Request>>(
       return requests.length ? { key, requests, count, isWhole: count === requests.length } : []
     }),
   )
+  const chosenOnes = () =>
+    sections.value.flatMap(({ requests }) => requests).filter(({ _id }) => chosen.value.has(_id!))
   const toggle = (requests: readonly Item[]) => void (chosen.value = toggleAll(chosen.value, requests))
 
   /** The chosen ones that are not what the user has seen. He sees them now, and may choose them again. */
   async function takeOutChanged(): Promise<Item[]> {
-    const seen = new Map(
-      sections.value.flatMap(({ requests }) => requests).map((request) => [request._id!, request]),
-    )
-    const now = (await lastLook(readAnew([...chosen.value]))) ?? []
+    const seen = new Map(chosenOnes().map((request) => [request._id!, request]))
+    const now = (await lastLook(readAnew([...seen.keys()]))) ?? []
     const late = now.filter((one) => {
-      const before = chosen.value.has(one._id!) && seen.get(one._id!)
+      const before = seen.get(one._id!)
       return before && isOvertaken(one, before)
     })
     note(late)
@@ -64,12 +70,12 @@ export function BulkValidationCtrl<Item extends Partial<Request>>(
       [...texts, ...(late.length ? [t('toasts.changed_meanwhile')] : [])].join('. ').replaceAll('..', '.')
     try {
       late = await takeOutChanged()
-      const ids = [...chosen.value]
-      if (ids.length) await validateRequests(ids)
-      const outcome = ids.length ? [t('toasts.request_approve_success')] : []
+      const sent = chosenOnes()
+      if (sent.length) await validateRequests(sent)
+      const outcome = sent.length ? [t('toasts.request_approve_success')] : []
       ;(late.length ? showErrorMessage : showSuccessMessage)(sentences(...outcome))
       chosen.value = new Set()
-      note(ids.map((_id) => ({ _id, status: 'done' }) as Item))
+      note(sent.map(({ _id }) => ({ _id, status: 'done' }) as Item))
       // They are approved, whatever the list behind still shows of them.
       await renewList().catch(() => showErrorMessage(sentences(...outcome, t('toasts.update_fail'))))
       return !late.some(isOpen)

@@ -46,6 +46,7 @@ export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
       })
       return true
     } catch (failure) {
+      if (!holdsScreen && held.isDropped()) return false
       const { isOvertaken, conflicts, msg = '' } = refusalOf(failure)
       // It is a key or a sentence; a key without a text tells the user nothing.
       const told = textIfAny(msg, i18n.t) ?? (msg.includes(' ') && msg)

@@ -13,7 +13,7 @@ export function shouldShowApprovalInfo(request: Request | undefined, company: Co
 
 /** Whether it is this user's turn to approve. */
 export function canApproveByPolicy(
-  request: Request | undefined,
+  request: Partial<Request> | undefined,
   company: Company | undefined,
   whoAmI: (WhoAmI & { email?: string }) | undefined,
 ): boolean {
