@@ -28,6 +28,18 @@ export default ts.config(
     rules: { 'no-restricted-imports': ['error', { patterns: ['@capacitor/*', '@capgo/*', '@aparajita/*'] }] },
   },
   {
+    // The oldest web views lack these, which no test in today's Chromium tells.
+    files: ['src/**/*.{ts,vue}'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        ...['checkVisibility', 'toReversed', 'toSorted', 'toSpliced', 'with'].map((property) => ({
+          property,
+        })),
+      ],
+    },
+  },
+  {
     // The engine also runs in the backend: plain functions on plain data.
     files: ['src/quadrant/**/*.ts'],
     ignores: ['src/quadrant/**/*.test.ts'],

@@ -21,8 +21,8 @@ let current: Promise<HTMLIonToastElement> | undefined
  * be sliding away.
  */
 function headerInFront(): HTMLElement | undefined {
-  return [...document.querySelectorAll<HTMLElement>('ion-router-outlet ion-header')].findLast((header) =>
-    header.checkVisibility(),
+  return [...document.querySelectorAll<HTMLElement>('ion-router-outlet ion-header')].findLast(
+    (header) => header.getClientRects().length > 0,
   )
 }
 

@@ -10,6 +10,13 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         return true
     }
 
+    // Info.plist keeps the app upright. Only the signature pad turns it, which has to be allowed here: iOS ends an app that
+    // shows itself in a direction it doesn't support.
+
+    func application(_ application: UIApplication, supportedInterfaceOrientationsFor window: UIWindow?) -> UIInterfaceOrientationMask {
+        return .all
+    }
+
     // Links, and the way back from another service's sign-in page.
 
     func application(_ app: UIApplication, open url: URL, options: [UIApplication.OpenURLOptionsKey: Any] = [:]) -> Bool {
