@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { signIn, useApp } from './app.ts'
+import { openRow, signIn, useApp } from './app.ts'
 
 const app = useApp()
 
@@ -35,4 +35,34 @@ test('a session that the backend has ended leads back to the sign-in screen', as
   app.backend.endSessions()
   await page.reload()
   await page.waitForURL(/#\/new-signIn$/)
+})
+
+test('what was on its way when the session ended does not cover the sign-in', async () => {
+  const page = await app.open()
+  const goToInbox = async () => {
+    await signIn(page, 'ana.ruiz@miravalle.example')
+    await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+    await page.getByRole('listitem').first().waitFor()
+  }
+  const expectFreeSignIn = async () => {
+    await page.waitForTimeout(1000)
+    // A wheel that nobody stops would stay for longer.
+    await expect.poll(() => page.locator('ion-modal, ion-loading').count(), { timeout: 5000 }).toBe(0)
+  }
+  await goToInbox()
+  app.backend.endSessions(422)
+  await openRow(page, 'Hospitalización')
+  await page.getByLabel('E-mail').waitFor()
+  await expectFreeSignIn()
+
+  await goToInbox()
+  let load = () => {}
+  const loading = new Promise<void>((resolve) => (load = resolve))
+  await page.route('**/assets/**', (route) => loading.then(() => route.continue()))
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  app.backend.endSessions()
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.getByLabel('E-mail').waitFor()
+  load()
+  await expectFreeSignIn()
 })

@@ -6,10 +6,14 @@ const app = useApp()
 const classicUser = 'ana.ruiz@miravalle.example'
 const newerUser = 'hugo.santos@miravalle.example'
 
-async function openFromProfile(email: string, entry: string): Promise<Page> {
+async function openProfile(email: string): Promise<Page> {
   const page = await app.open()
   await signIn(page, email)
-  await page.getByText('Mi perfil').click()
+  await page.getByRole('navigation').getByRole('button', { name: 'Mi perfil' }).click()
+  return page
+}
+async function openFromProfile(email: string, entry: string): Promise<Page> {
+  const page = await openProfile(email)
   await page.getByText(entry, { exact: true }).click()
   return page
 }
@@ -49,7 +53,7 @@ test.each([classicUser, newerUser])('%s moves, and the province follows the post
 })
 
 test('a name is never emptied, a wrong number never stored, and looking changes nothing', async () => {
-  const page = await openFromProfile(newerUser, 'Mi perfil')
+  const page = await openProfile(newerUser)
   await page.getByRole('button', { name: 'Datos personales', exact: true }).click()
   const name = form(page).getByLabel('Nombre (*)')
   const typed = await name.inputValue()

@@ -50,6 +50,9 @@ test('filters that are still on their way leave with their screen', async () => 
   await page.locator('ion-menu').getByText('Tareas').click()
   await screen(page).getByRole('button', { name: 'Onboarding 4' }).click()
   await screen(page).getByText('Nadia Haddad').waitFor()
+  // The way back waits until the screen has come to rest. By then the filters would have slid in.
+  const shown = page.locator('ion-router-outlet ion-router-outlet > .ion-page:not(.ion-page-hidden)')
+  await expect.poll(() => shown.count()).toBe(1)
   await screen(page)
     .getByRole('button', { name: 'Filtros' })
     .evaluate((button: HTMLElement) => {
@@ -57,7 +60,7 @@ test('filters that are still on their way leave with their screen', async () => 
       document.dispatchEvent(new Event('backbutton'))
     })
   await page.waitForTimeout(1500)
-  expect(await page.locator('ion-modal').count()).toBe(0)
+  await expect.poll(() => page.locator('ion-modal').count()).toBe(0)
   await screen(page).getByRole('button', { name: 'Bandeja de tareas 9' }).click()
   await rows(page).nth(8).waitFor()
 })

@@ -74,6 +74,8 @@ test('what could not be stored on leaving is tried again each time, and dropped 
   await notes().blur()
   await page.locator('ion-toast').waitFor()
   await tries(() => tab.click())
+  // A tap during that try would only join it.
+  await page.waitForFunction(() => !document.querySelector('ion-loading'))
   for (const leave of [back, tab]) {
     await tries(() => leave.click())
     await answer('Cancelar')
@@ -129,7 +131,9 @@ test('a link in a question opens pages and screens, but no file that somebody ha
     .getByLabel('Pregunta:')
     .fill(
       `<p data-back>Lee <a href="${file}">el anexo</a>, <a href="${file}#/tabs/inbox">su final</a>, ` +
-        '<a href="https://norma.example/7">la norma</a> y <a href="#/tabs/calendar">tu calendario</a></p>',
+        '<a href="#/signIn">la entrada</a>, <a href="https://norma.example/7">la norma</a> y ' +
+        // As it reads on a phone of the other layout.
+        '<a href="#/android/calendar">tu calendario</a></p>',
     )
   await modal(page).getByRole('button', { name: 'Enviar' }).click()
   await page.locator('ion-modal').first().waitFor({ state: 'detached' })
@@ -143,11 +147,13 @@ test('a link in a question opens pages and screens, but no file that somebody ha
   await showTeam(reader)
   await openRow(reader, 'el anexo')
   const text = shown(reader).locator('p', { hasText: 'el anexo' })
-  for (const link of ['el anexo', 'su final', 'la norma']) await text.getByText(link).click()
+  for (const link of ['el anexo', 'su final', 'la entrada', 'la norma']) await text.getByText(link).click()
   await expect.poll(() => visited).toEqual(['https://norma.example/7'])
   expect(await text.getAttribute('data-back')).toBeNull()
   await text.getByText('tu calendario').click()
-  await reader.waitForURL(/#\/tabs\/calendar$/)
+  await reader.getByRole('button', { name: 'iCal' }).waitFor()
+  await reader.getByRole('banner').filter({ hasText: 'Calendario' }).getByLabel('Atrás').click()
+  await text.waitFor()
 })
 
 test('the phone’s back button goes step by step, and holds a form that is being sent', async () => {

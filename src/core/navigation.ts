@@ -11,12 +11,19 @@ export interface GoOptions {
   reload?: boolean
 }
 
+/** A screen by its name, and what its address opens it with. */
+export interface ScreenAddress {
+  state: string
+  params: StateParams
+}
+
 /** What the shell's router does for everybody else. */
 export interface Navigator {
   go(state: string, params?: StateParams, options?: GoOptions): Promise<void>
   goBack(count: number): Promise<void>
   hasWayBack(): boolean
   hasScreen(state: string): boolean
+  screenAt(address: string): ScreenAddress | undefined
   currentState(): string | undefined
   dropScreens(states?: readonly string[]): void
   /** Parameters of the current screen, those from its address included. */
@@ -82,6 +89,9 @@ export const hasWayBack = (): boolean => navigator?.hasWayBack() ?? false
 
 /** Whether this phone's layout has a screen of that name. */
 export const hasScreen = (state: string): boolean => shell().hasScreen(state)
+
+/** The screen of the session that a link names, in the words of either layout. */
+export const screenAt = (address: string): ScreenAddress | undefined => navigator?.screenAt(address)
 
 /**
  * Has screens that wait behind the current one built anew when the user comes back to them: those of the names, or all.

@@ -1,3 +1,5 @@
+import { presenting } from './dialogs'
+
 export interface ActionSheet {
   title?: string
   /** An icon is one of ionicons' drawings. */
@@ -7,6 +9,7 @@ export interface ActionSheet {
 
 /** Offers a few things to do. The number of the chosen one, counted from 1; 0 when none was chosen. */
 export async function showActionSheet({ title, buttons, cancel }: ActionSheet): Promise<number> {
+  const present = presenting()
   const { actionSheetController } = await import('./overlays')
   let chosen = 0
   const sheet = await actionSheetController.create({
@@ -24,7 +27,6 @@ export async function showActionSheet({ title, buttons, cancel }: ActionSheet): 
       { text: cancel, role: 'cancel' },
     ],
   })
-  await sheet.present()
-  await sheet.onDidDismiss()
+  if (await present(sheet)) await sheet.onDidDismiss()
   return chosen
 }

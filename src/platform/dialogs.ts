@@ -21,7 +21,25 @@ interface Answer {
   text: string
 }
 
+/** How often everything has been closed that lay over the screens. */
+let closings = 0
+
+/**
+ * To be called before an overlay is loaded; gives the function that presents it. That answers false, and drops it, where
+ * everything has been closed meanwhile: it would cover the sign-in.
+ */
+export function presenting() {
+  const before = closings
+  return async (overlay: HTMLElement & { present(): Promise<void> }): Promise<boolean> => {
+    const isWanted = closings === before
+    if (isWanted) await overlay.present()
+    else overlay.remove()
+    return isWanted
+  }
+}
+
 async function ask({ title, message, buttons }: Question, text?: string): Promise<Answer> {
+  const present = presenting()
   const { alertController } = await overlays()
   const answer: Answer = { button: 0, text: text ?? '' }
   const dialog = await alertController.create({
@@ -37,8 +55,7 @@ async function ask({ title, message, buttons }: Question, text?: string): Promis
       },
     })),
   })
-  await dialog.present()
-  await dialog.onDidDismiss()
+  if (await present(dialog)) await dialog.onDidDismiss()
   return answer
 }
 
@@ -48,6 +65,7 @@ type Overlay = HTMLElement & {
 }
 
 const openOverlays = () => [...document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')]
+const isShown = ({ classList }: Overlay) => !classList.contains('overlay-hidden')
 /** The wheel that holds the screen; another one only turns, and lets taps through. */
 const isHeld = () => [...document.querySelectorAll('ion-loading')].some(({ showBackdrop }) => showBackdrop)
 
@@ -57,15 +75,14 @@ const isHeld = () => [...document.querySelectorAll('ion-loading')].some(({ showB
  */
 export function leaveOverlay(): boolean {
   if (isHeld()) return true
-  const overlay = openOverlays()
-    .filter(({ classList }) => !classList.contains('overlay-hidden'))
-    .at(-1)
+  const overlay = openOverlays().filter(isShown).at(-1)
   if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop')
   return overlay !== undefined
 }
 
-/** Closes whatever lies over the screens, as if no button had been pressed. */
+/** Closes whatever lies over the screens or is on its way there, as if no button had been pressed. */
 export function closeOverlays(): void {
+  closings++
   for (const overlay of openOverlays()) void overlay.dismiss()
   closePhoto()
 }
@@ -74,13 +91,17 @@ export function closeOverlays(): void {
 const isBusy = (overlay: Overlay) =>
   [...overlay.querySelectorAll<HTMLButtonElement>('[data-back]')].at(-1)?.disabled === true
 
-/** Makes room for a screen that the user has asked to see. What he has to answer stays, and so does what is being sent. */
-export async function uncoverScreens(): Promise<void> {
+/**
+ * Makes room for a screen that the user has asked to see. What he has to answer stays, and so does what is being sent;
+ * false where that still covers the screens.
+ */
+export async function uncoverScreens(): Promise<boolean> {
   const overlays = openOverlays()
-  if (overlays.some(isBusy)) return
+  if (overlays.some(isBusy)) return false
   closePhoto()
   const closing = overlays.filter(({ backdropDismiss }) => backdropDismiss)
   await Promise.all(closing.map((overlay) => overlay.dismiss()))
+  return !openOverlays().some(isShown)
 }
 
 /** Tells something that must be read; completes when it has been closed. */

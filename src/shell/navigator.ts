@@ -11,8 +11,8 @@ import { createHistory } from './history'
 import type { IonicRouting } from './ionicRouting'
 import { fetchRequest } from './requestFetch'
 import type { Section } from './routeTable'
-import { isSectionRoot, sectionAddress } from './sectionAddress'
-import { locationOf, paramsOf } from './stateParams'
+import { addressHere, isSectionRoot, sectionAddress } from './sectionAddress'
+import { addressParams, locationOf, paramsOf } from './stateParams'
 
 type Move = Parameters<IonicRouting['navigate']> extends [unknown, ...infer How] ? How : never
 
@@ -156,6 +156,11 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       return Boolean(current && !current.isRoot && (current.section || history.wayBack().to))
     },
     hasScreen: (state) => router.hasRoute(state),
+    screenAt(address) {
+      const own = addressHere(address)
+      const to = own && router.resolve(own)
+      return to && to.name ? { state: to.name.toString(), params: addressParams(to) } : undefined
+    },
     currentState: () => router.currentRoute.value.name?.toString(),
     params: () => paramsOf(router.currentRoute.value),
   }

@@ -22,6 +22,7 @@ let latest = 0
 
 /** An answer that comes sooner needs no sign that the app is waiting; drawing one would only delay the screen. */
 const patience = 200
+let waiting: ReturnType<typeof setTimeout> | undefined
 
 /**
  * Some screens open only once their request has arrived. One that still stands needs no other; one whose request cannot
@@ -32,6 +33,8 @@ export async function fetchRequest(
   isBuilt: (path: string) => boolean,
 ): Promise<boolean> {
   const own = ++latest
+  // Where the session has ended, the way before this one never hears its answer, and its wheel would lock the sign-in.
+  clearTimeout(waiting)
   if (!meta.section) {
     opened.clear()
     forgetParams()
@@ -40,7 +43,7 @@ export async function fetchRequest(
   if (!fetch) return true
   let request = isBuilt(path) ? opened.get(path) : undefined
   if (!request) {
-    const waiting = setTimeout(showLoading, patience)
+    const ownWait = (waiting = setTimeout(showLoading, patience))
     try {
       request = await read(String(params.id), fetch)
     } catch {
@@ -50,7 +53,7 @@ export async function fetchRequest(
       }
       return false
     } finally {
-      clearTimeout(waiting)
+      clearTimeout(ownWait)
     }
   }
   // A late answer must not take the place of the request that has been opened meanwhile.

@@ -25,13 +25,14 @@ const rootScreens = [
   { name: 'loadingData', path: '/loadingData', template: 'loading-data' },
 ]
 
-function recordOf(screen: ScreenRoute, name: string, path: string): RouteRecordRaw {
+function recordOf(screen: ScreenRoute, name: string, path: string, alias?: string): RouteRecordRaw {
   const { template } = screen
   const guards: NavigationGuard[] = []
   if (typeof template !== 'string') guards.push((to) => chooseScreen(to))
   return {
     name,
     path,
+    alias: alias ?? [],
     beforeEnter: guards,
     meta: { section: screen.section, route: screen },
     component:
@@ -49,8 +50,11 @@ function layoutRoute(): RouteRecordRaw {
     component: () => (android ? import('./layout/SideMenuLayout.vue') : import('./layout/TabsLayout.vue')),
     children: screens.flatMap((screen) => {
       const name = android ? screen.android : screen.tabs
-      const url = android ? (screen.androidUrl ?? screen.url) : screen.url
-      return name ? [recordOf(screen, name, url.slice(1))] : []
+      const { url, androidUrl = url } = screen
+      const [own, other] = android ? [androidUrl, url] : [url, androidUrl]
+      // Links are written for either layout.
+      const alias = other === own ? undefined : other.slice(1)
+      return name ? [recordOf(screen, name, own.slice(1), alias)] : []
     }),
   }
 }

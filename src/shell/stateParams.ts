@@ -1,4 +1,4 @@
-import type { RouteLocationNormalizedLoaded } from 'vue-router'
+import type { RouteLocation, RouteLocationNormalizedLoaded } from 'vue-router'
 import type { StateParams } from '@/core/navigation'
 
 /** Values handed to a screen that its address cannot hold, by the screen's name. */
@@ -40,20 +40,22 @@ function readJson(text: unknown): unknown {
   }
 }
 
+/** What an address says by itself. */
+export function addressParams({ meta, query, params }: RouteLocation): StateParams {
+  const search = Object.entries(query)
+    .filter(([key]) => key in (meta.route?.query ?? {}))
+    .map(([key, text]) => [key, readJson(text)])
+  return { ...Object.fromEntries(search), ...params }
+}
+
 /** Everything the current screen was opened with, defaults and its request included. */
 export function paramsOf(route: RouteLocationNormalizedLoaded): StateParams {
   const declared = route.meta.route
-  const search = Object.fromEntries(
-    Object.entries(route.query)
-      .filter(([key]) => key in (declared?.query ?? {}))
-      .map(([key, text]) => [key, readJson(text)]),
-  )
   return {
     ...declared?.query,
     ...declared?.params,
     ...inMemory.get(String(route.name)),
-    ...search,
-    ...route.params,
+    ...addressParams(route),
     ...(declared?.fetch && resolved),
   }
 }

@@ -21,6 +21,7 @@ beforeEach(() => {
     goBack: async () => {},
     hasWayBack: () => false,
     hasScreen: () => true,
+    screenAt: () => undefined,
     dropScreens: () => {},
     currentState: () => undefined,
     params: () => ({}),

@@ -1,5 +1,6 @@
 import type { ComponentRef } from '@ionic/core'
 import type { Component } from 'vue'
+import { presenting } from '@/platform/dialogs'
 import { mayDismiss } from './wayOut'
 
 export interface OpenModal {
@@ -58,6 +59,7 @@ async function slideUp(
   props: Record<string, unknown> = {},
   { mustAnswer = false }: ModalOptions = {},
 ): Promise<OpenModal> {
+  const present = presenting()
   const [{ default: component }, { modalController }] = await Promise.all([
     load(),
     import('./modalController'),
@@ -66,11 +68,12 @@ async function slideUp(
     component: component as ComponentRef,
     componentProps: { ...props, onClose: () => void modal.dismiss() },
     backdropDismiss: !mustAnswer,
-    canDismiss: async (_data, role) => mayDismiss(modal, role),
   })
+  // Not any sooner: whoever closes it while it is being made would ask for a modal that is not there yet.
+  modal.canDismiss = async (_data, role) => mayDismiss(modal, role)
   modal.addEventListener('ionModalWillPresent', () => nameWhenFilled(modal))
-  const closed = modal.onDidDismiss().then(() => {})
-  await modal.present()
+  const dismissed = modal.onDidDismiss().then(() => {})
+  const closed = (await present(modal)) ? dismissed : Promise.resolve()
   return {
     closed,
     async close() {
