@@ -261,7 +261,10 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     const own = current.value
     const stored = own.record.value?._original as Held | undefined
     if (!stored) return
-    own.record.value = { ...snapshotOf(stored), _original: stored }
+    const untouched = { ...snapshotOf(stored), _original: stored }
+    // A decision that is on its way is none of it.
+    if (own.withoutStep) carryEdits(snapshotOf(own.withoutStep()), snapshotOf(own.record.value), untouched)
+    own.record.value = untouched
     if (!own.running.value) return
     own.isDropped = true
     own.turn = own.turn.then(async () => {

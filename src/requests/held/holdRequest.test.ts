@@ -130,16 +130,16 @@ test.each([
   expect((await close).status).toBe('pending')
 })
 
-test('what the user gives up while it is on its way is taken back once it has arrived', async () => {
+test('what the user gives up while it is on its way is taken back once it has arrived, but no decision', async () => {
   data().description = 'two'
-  const save = held.save()
+  const save = held.save({ changes: (request) => void (request.data!.approved = true) })
   await turn()
   held.drop()
   expect(data().description).toBe('one')
   client.calls[0].answer()
   await save
   await turn()
-  expect(client.calls[1].sent.data).toEqual({ description: 'one' })
+  expect(client.calls[1].sent.data).toEqual({ description: 'one', approved: true })
 })
 
 test.each([
