@@ -1,24 +1,24 @@
+import { contentText } from '@/core/content'
 import { snapshotOf } from '@/core/dates'
 import type { Request } from '@/core/types'
 import { isFields } from '@/held/carryEdits'
 import { hasVotedSince } from './stepTaken'
 
-/** The same for the same content, in whatever order its fields come; an empty one may be sent or not. */
-function contentOf(value: unknown): unknown {
+/** An empty field may be sent or not. */
+function withoutEmpty(value: unknown): unknown {
   if (value === null || value === '') return undefined
-  if (Array.isArray(value)) return value.length ? value.map((entry) => contentOf(entry)) : undefined
+  if (Array.isArray(value)) return value.length ? value.map((entry) => withoutEmpty(entry)) : undefined
   if (!isFields(value)) return value
-  const filled = Object.keys(value)
-    .sort()
-    .map((name) => [name, contentOf(value[name])])
-    .filter(([, content]) => content !== undefined)
-  return filled.length ? filled : undefined
+  const filled = Object.entries(value)
+    .map(([name, entry]) => [name, withoutEmpty(entry)] as const)
+    .filter(([, entry]) => entry !== undefined)
+  return filled.length ? Object.fromEntries(filled) : undefined
 }
 
 /** What somebody says yes or no to: all of the data but what is said about it, and what a decision itself writes there. */
 const asked = ({ status, fraction, remotingType, manager_email, data }: Partial<Request>) =>
-  JSON.stringify(
-    contentOf(
+  contentText(
+    withoutEmpty(
       snapshotOf([
         status,
         fraction,
