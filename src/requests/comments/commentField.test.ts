@@ -49,3 +49,19 @@ test('a comment of which only the answer got lost stands once in the conversatio
   await field.send('Vale')
   expect(stored).toHaveLength(2)
 })
+
+test('what was written is there again when the conversation opens the next time, until it is sent', async () => {
+  const openField = () => {
+    const scope = effectScope()
+    const write = (message: string) => ({ message, date: new Date() })
+    return { scope, ...scope.run(() => useCommentField({ holderId: 'r3', write, add: () => true }))! }
+  }
+  const first = openField()
+  first.text.value = 'Vale'
+  first.scope.stop()
+  const second = openField()
+  expect(second.text.value).toBe('Vale')
+  await second.send('Vale')
+  second.scope.stop()
+  expect(openField().text.value).toBe('')
+})
