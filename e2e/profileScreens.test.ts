@@ -73,7 +73,7 @@ test('in the newer views a language holds once the backend has taken it', async 
   app.backend.answer('/api/users/language', { status: 200, body: '<html>Sign in</html>' })
   await english.click()
   await page.locator('ion-toast').nth(1).waitFor()
-  expect(await english.isChecked()).toBe(false)
+  expect(await page.locator('#language-es').isChecked()).toBe(true)
 
   await english.click()
   await page.getByRole('heading', { name: 'Change language' }).waitFor()
