@@ -61,6 +61,24 @@ test('a receipt is read, stays typed while it cannot be sent, and is filed once'
     .toBe(1)
 })
 
+test('what is typed while the machine is still reading the receipt stays', async () => {
+  const page = await open('lunch')
+  await page.getByText('Trámites', { exact: true }).click()
+  await page.getByRole('button', { name: 'Crear trámite' }).first().click()
+  await page.locator('ion-modal').getByText('Gasto', { exact: true }).click()
+  const form = page.locator('ion-modal').last()
+  app.backend.answer('/api/ticket_scan', { delay: 5000 })
+  await form.getByRole('button', { name: 'Pulsa aquí para adjuntar foto' }).click()
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Cámara' }).click()
+  const read = page.waitForResponse(/ticket_scan/)
+  await expect.poll(() => app.backend.received('/api/ticket_scan').length).toBe(1)
+  // On a slow line the wheel, which this reaches past, is gone before the answer is there.
+  await form.getByLabel('Importe').fill('60,50')
+  await read
+  await page.waitForTimeout(300)
+  expect(await form.getByLabel('Importe').inputValue()).toMatch(/^60/)
+})
+
 test('a receipt that has not arrived is sent by the next tap, also after the end of the session', async () => {
   const page = await open('lunch')
   const openForm = async () => {

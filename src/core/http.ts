@@ -4,7 +4,6 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios'
-import { atMost } from './atMost'
 import { endSession } from './sessionEnd'
 import { isOfPresentUser, keepToSession, never } from './sessionSpan'
 import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
@@ -42,21 +41,40 @@ const isApiCall = (config: InternalAxiosRequestConfig): boolean =>
 const sessionEndedError = (response: AxiosResponse) =>
   new AxiosError('The session has ended', 'SESSION_ENDED', response.config, response.request, response)
 
-/** Milliseconds for which an answer to what was sent is awaited; a file takes its time to go out. */
+/** Milliseconds for which an answer, or more of it, is awaited; a file takes its time to go out. */
 const patience = { text: 60_000, file: 300_000 }
 
 /**
- * Whatever a phone sends leaves the web view, out of reach of the client's own `timeout`, and on a dead line may never end:
- * the screen that waits for it would stay locked.
+ * On a phone, calls go through native code, out of reach of the client's own `timeout`, and on a dead line may never end: the
+ * screen that waits for one would stay locked. A long list may take its time, as long as more of it comes.
  */
-const sendInTime: AxiosAdapter = async (config) => {
-  const answer = axios.getAdapter(axios.defaults.adapter)(config)
-  if (config.method === 'get') return answer
-  const isFile = config.data instanceof FormData || config.data instanceof Blob
-  const reply = await atMost(answer, config.timeout || patience[isFile ? 'file' : 'text'])
-  if (!reply) throw new AxiosError('No answer has come in time', AxiosError.ETIMEDOUT, config)
-  return reply
-}
+const sendInTime: AxiosAdapter = (config) =>
+  new Promise((resolve, reject) => {
+    const isFile = config.data instanceof FormData || config.data instanceof Blob
+    const call = new AbortController()
+    const end = () => call.abort()
+    config.signal?.addEventListener?.('abort', end, { signal: call.signal })
+
+    let timer: ReturnType<typeof setTimeout>
+    function giveUp() {
+      reject(new AxiosError('No answer has come in time', AxiosError.ETIMEDOUT, config))
+      // The browser would hold the same call back until this one has ended.
+      end()
+    }
+    function wait() {
+      clearTimeout(timer)
+      if (!call.signal.aborted)
+        timer = setTimeout(giveUp, config.timeout || patience[isFile ? 'file' : 'text'])
+    }
+    wait()
+    const send = axios.getAdapter(axios.defaults.adapter)
+    void send({ ...config, signal: call.signal, onDownloadProgress: wait })
+      .then(resolve, reject)
+      .finally(() => {
+        end()
+        clearTimeout(timer)
+      })
+  })
 
 /** The HTTP client of the classic screens. */
 export const http = axios.create({

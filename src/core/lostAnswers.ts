@@ -1,3 +1,4 @@
+import { atMost } from './atMost'
 import { callFailure } from './CallFailure'
 
 /**
@@ -24,7 +25,8 @@ export function storedOnce<Stored>(
       return stored
     } catch (failure) {
       isUncertain = mayHaveArrived(failure)
-      const found = isUncertain ? await find().catch(() => undefined) : undefined
+      // On a line that hangs, the user has waited long enough; the next try looks for it anyway.
+      const found = isUncertain ? await atMost(find()).catch(() => undefined) : undefined
       if (found === undefined) throw failure
       isUncertain = false
       return found

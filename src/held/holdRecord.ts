@@ -112,10 +112,9 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     current.value = opening(opened && withFormerEdits(opened))
   }
 
-  /** What was typed and is not stored yet stays. */
-  function takeOver(own: Opening<Held>, reply: Held): void {
-    const shown = own.record.value
-    if (shown?._original) carryEdits(shown._original, snapshotOf(shown), reply)
+  /** What was typed and is not stored yet stays: the edits since the record was as in `from`. */
+  function takeOver(own: Opening<Held>, reply: Held, from = own.record.value?._original): void {
+    if (from) carryEdits(from, snapshotOf(own.record.value), reply)
     own.record.value = withFormerEdits(reply)
   }
   const readAnew = async (own: Opening<Held>, id: string) => takeOver(own, await client.detail(id))
@@ -151,13 +150,14 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
 
   /**
    * An answer can get lost, and things can change meanwhile: after a failure only the backend knows how the record stands,
-   * and the screen shows that. True when the step turns out to be stored.
+   * and the screen shows that. True when the step turns out to be stored. `typed` is what went with it.
    */
   async function isStoredAfterAll(
     own: Opening<Held>,
     id: string,
     { action, changes }: Save<Held, Action>,
     failure: unknown,
+    typed: Held,
   ) {
     const before = own.record.value?._original as Held | undefined
     // Whoever has waited for the save on a line that hangs need not wait as long again to hear that it has failed.
@@ -166,15 +166,16 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
         ? (failure.now as Held)
         : await atMost(client.detail(id)).catch(() => undefined)
     if (!newest) return false
-    takeOver(own, newest)
-    const now = own.record.value
-    if (!now || !before) return false
-    if (action && action !== 'save') return isTaken(now, before, action)
-    const wanted = snapshotOf(now)
+    const wanted = snapshotOf(newest)
+    carryEdits(before, typed, wanted)
+    // Else what was typed back since, or given up, would come back with it.
+    takeOver(own, newest, isSame(wanted, newest._original) ? typed : before)
+    if (!before) return false
+    if (action && action !== 'save') return isTaken(newest, before, action)
     changes?.(wanted)
     // The answer to a conflict is not kept.
-    const { force_conflict: _, ...stored } = snapshotOf(wanted) as Held & { force_conflict?: boolean }
-    return isSame(stored, now._original)
+    const { force_conflict: _, ...stored } = wanted as Held & { force_conflict?: boolean }
+    return isSame(stored, newest._original)
   }
 
   /** A screen may have stood open for hours. */
@@ -190,6 +191,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     if (addsToList && id) await readAnew(own, id)
     const before = own.record.value
     if (!before) throw new Error('There is no record to save')
+    const typed = snapshotOf(before)
     const untouched = changes && { ...snapshotOf(before), _original: before._original }
     changes?.(before)
     const sent = snapshotOf(before)
@@ -216,7 +218,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       if (own.withoutStep) own.record.value = own.withoutStep()
       own.withoutStep = undefined
       const isSent = callFailure(failure).reason !== 'unchanged'
-      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure))) throw failure
+      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure, typed))) throw failure
       return own.record.value!
     } finally {
       own.withoutStep = undefined
@@ -253,24 +255,32 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       return own.record.value
     })
 
-  /**
-   * The user has given up what he has typed. What is on its way may still arrive: then it is taken back, unless somebody has
-   * decided on the record by then.
-   */
+  /** Some of what the user has given up may have arrived. What others have decided on or changed since is not undone. */
+  async function takeBack(own: Opening<Held>, given: Held, untouched: Held): Promise<void> {
+    const arrived = own.record.value?._original as Held | undefined
+    if (!arrived?._id || JSON.stringify(snapshotOf(own.record.value)) === JSON.stringify(arrived)) return
+    const now = await client.detail(arrived._id)
+    if (now.status === untouched.status && !isOvertaken?.(now, arrived)) return void (await saveNow(own, {}))
+    const withoutGiven = snapshotOf(arrived)
+    carryEdits(given, untouched, withoutGiven)
+    takeOver(own, now, withoutGiven)
+  }
+
+  /** The user has given up what he has typed. What is on its way may still arrive: then it is taken back. */
   function drop(): void {
     const own = current.value
     const stored = own.record.value?._original as Held | undefined
     if (!stored) return
+    const given = snapshotOf(own.record.value!)
     const untouched = { ...snapshotOf(stored), _original: stored }
     // A decision that is on its way is none of it.
-    if (own.withoutStep) carryEdits(snapshotOf(own.withoutStep()), snapshotOf(own.record.value), untouched)
+    if (own.withoutStep) carryEdits(snapshotOf(own.withoutStep()), given, untouched)
     own.record.value = untouched
     if (!own.running.value) return
     own.isDropped = true
+    const before = snapshotOf(untouched)
     own.turn = own.turn.then(async () => {
-      const now = own.record.value
-      const hasArrived = JSON.stringify(snapshotOf(now)) !== JSON.stringify(now?._original)
-      if (hasArrived && now?.status === stored.status) await saveNow(own, {}).catch(() => {})
+      await takeBack(own, given, before).catch(() => {})
       own.isDropped = false
     })
   }

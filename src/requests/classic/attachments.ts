@@ -1,9 +1,11 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { atMost } from '@/core/atMost'
+import { snapshotOf } from '@/core/dates'
 import { eventBus } from '@/core/eventBus'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { rootScope } from '@/core/rootScope'
 import type { RequestData, RequestDocument } from '@/core/types'
+import { isSame } from '@/held/carryEdits'
 import { t } from '@/l10n/translator'
 import { camera } from '@/platform/camera'
 import { SingleModal } from '@/widgets/modals/singleModal'
@@ -51,9 +53,11 @@ export function attachmentsOf(held: HeldRequest) {
     const { request } = held
     const scanned = request.value
     if (!path || !isScanned(scanned)) return
+    const before = snapshotOf(scanned?.data)
     const values = await scanExpenseTicket(path)
-    // Another receipt may be on the screen by now.
-    if (values && request.value === scanned) for (const listener of scanListeners) listener(values)
+    // Another receipt may be on the screen by now, or the user has not waited and typed it himself.
+    const isAwaited = request.value === scanned && isSame(before, snapshotOf(scanned?.data))
+    if (values && isAwaited) for (const listener of scanListeners) listener(values)
   }
 
   /** Takes a picture with the camera options as they are; it is sent with the form. */

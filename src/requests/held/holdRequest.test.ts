@@ -130,16 +130,52 @@ test.each([
   expect((await close).status).toBe('pending')
 })
 
+/** As the backend has it once what was typed has arrived. */
+const asRead = (change: Partial<Request> = {}) =>
+  client.received({ _id: 'r', type: 'absence', status: 'pending', data: { description: 'two' }, ...change })
+
 test('what the user gives up while it is on its way is taken back once it has arrived, but no decision', async () => {
   data().description = 'two'
   const save = held.save({ changes: (request) => void (request.data!.approved = true) })
   await turn()
   held.drop()
   expect(data().description).toBe('one')
+  client.detail.mockResolvedValue(asRead({ data: { description: 'two', approved: true } }))
   client.calls[0].answer()
   await save
   await turn()
   expect(client.calls[1].sent.data).toEqual({ description: 'one', approved: true })
+})
+
+test.each([
+  ['is taken back also when the answer got lost', asRead, 'one', 1],
+  ['stays where somebody has decided on it since', () => asRead({ status: 'done' }), 'two', 0],
+  ['stays where somebody has gone on with it', () => asRead({ data: { description: 'three' } }), 'three', 0],
+])('what the user gives up and has arrived %s', async (_, read, shown, sent) => {
+  data().description = 'two'
+  const save = held.save()
+  await turn()
+  held.drop()
+  held.request.value!.longDesc = 'typed since'
+  client.detail.mockImplementation(async () => read())
+  if (sent) client.calls[0].refuse(new CallFailure('unanswered'))
+  else client.calls[0].answer()
+  await save.catch(() => {})
+  await turn()
+  const outcome = { longDesc: 'typed since', data: { description: shown } }
+  expect(client.calls.slice(1).map((call) => call.sent)).toMatchObject(sent ? [outcome] : [])
+  expect(held.request.value).toMatchObject(outcome)
+})
+
+test('what is typed back during a save whose answer gets lost stays typed', async () => {
+  data().description = 'two'
+  const save = held.save()
+  await turn()
+  data().description = 'one'
+  client.detail.mockResolvedValue(asRead())
+  client.calls[0].refuse(new CallFailure('unanswered'))
+  await save
+  expect(data()).toEqual({ description: 'one' })
 })
 
 test.each([
