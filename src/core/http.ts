@@ -4,6 +4,7 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios'
+import { isIOS } from '@/platform/device'
 import { endSession } from './sessionEnd'
 import { isOfPresentUser, keepToSession, never } from './sessionSpan'
 import { deviceOffsetInHours, guessedTimeZone } from './timeZone'
@@ -48,33 +49,27 @@ const patience = { text: 60_000, file: 300_000 }
  * On a phone, calls go through native code, out of reach of the client's own `timeout`, and on a dead line may never end: the
  * screen that waits for one would stay locked. A long list may take its time, as long as more of it comes.
  */
-const sendInTime: AxiosAdapter = (config) =>
-  new Promise((resolve, reject) => {
-    const isFile = config.data instanceof FormData || config.data instanceof Blob
-    const call = new AbortController()
-    const end = () => call.abort()
-    config.signal?.addEventListener?.('abort', end, { signal: call.signal })
-
+const sendInTime: AxiosAdapter = (config) => {
+  const send = axios.getAdapter(axios.defaults.adapter)
+  // What is read, iOS ends by itself, and hands over in one piece: here a long list would seem to have stopped.
+  if (config.method === 'get' && isIOS()) return send(config)
+  const isFile = config.data instanceof FormData || config.data instanceof Blob
+  const longest = config.timeout || patience[isFile ? 'file' : 'text']
+  return new Promise((resolve, reject) => {
     let timer: ReturnType<typeof setTimeout>
-    function giveUp() {
-      reject(new AxiosError('No answer has come in time', AxiosError.ETIMEDOUT, config))
-      // The browser would hold the same call back until this one has ended.
-      end()
-    }
     function wait() {
       clearTimeout(timer)
-      if (!call.signal.aborted)
-        timer = setTimeout(giveUp, config.timeout || patience[isFile ? 'file' : 'text'])
+      timer = setTimeout(
+        () => reject(new AxiosError('No answer has come in time', AxiosError.ETIMEDOUT, config)),
+        longest,
+      )
     }
     wait()
-    const send = axios.getAdapter(axios.defaults.adapter)
-    void send({ ...config, signal: call.signal, onDownloadProgress: wait })
+    void send({ ...config, onDownloadProgress: wait })
       .then(resolve, reject)
-      .finally(() => {
-        end()
-        clearTimeout(timer)
-      })
+      .finally(() => clearTimeout(timer))
   })
+}
 
 /** The HTTP client of the classic screens. */
 export const http = axios.create({
