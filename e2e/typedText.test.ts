@@ -62,7 +62,11 @@ test('what could not be stored on leaving is tried again each time, and dropped 
   const notes = () => shown(page).getByLabel('Notas')
   const back = page.locator('.ion-page:not(.ion-page-hidden)').getByLabel('Atrás')
   const tab = page.getByRole('navigation').getByRole('button', { name: 'Mi perfil' })
-  const answer = (name: string) => page.locator('ion-alert').getByRole('button', { name }).click()
+  const answer = async (name: string) => {
+    await page.locator('ion-alert').getByRole('button', { name }).click()
+    // Until it has faded out, a tap would only join the try that has asked.
+    await page.locator('ion-alert').waitFor({ state: 'detached' })
+  }
   const tries = async (leave: () => Promise<void>) => {
     const before = changes().length
     await leave()

@@ -299,6 +299,8 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     save,
     change,
     adopt,
+    /** Whether something is typed that is not stored, but for a step that is under way. */
+    hasEdits: () => Boolean(unstoredEdits()),
     drop,
     /** Whether something that the user has given up is still on its way: he wants to hear no more of it. */
     isDropped: () => current.value.isDropped,

@@ -13,10 +13,13 @@ import type { HeldRequest } from './holdRequest'
  */
 export function givingUp({
   request,
+  hasEdits,
   drop,
-}: Pick<HeldRequest, 'request' | 'drop'>): (atOnce?: boolean) => Promise<boolean> {
+}: Pick<HeldRequest, 'request' | 'hasEdits' | 'drop'>): (atOnce?: boolean) => Promise<boolean> {
   let refused: string | undefined
   return async (atOnce = false) => {
+    // A decision that hangs can't be given up. Its outcome is told wherever the user is.
+    if (atOnce && !hasEdits()) return true
     const typed = JSON.stringify(snapshotOf(request.value))
     const isAgain = typed === refused
     refused = typed
@@ -34,7 +37,7 @@ export function givingUp({
  * stored keeps the user until he gives it up. Whoever is led away all the same is not asked.
  */
 export function leavingOf(
-  held: Pick<HeldRequest, 'request' | 'settled' | 'isSaving' | 'drop' | 'isDropped'>,
+  held: Pick<HeldRequest, 'request' | 'settled' | 'isSaving' | 'hasEdits' | 'drop' | 'isDropped'>,
   store: () => Promise<boolean>,
 ): (asks?: boolean) => Promise<boolean> {
   const { request, settled, isSaving, isDropped } = held
