@@ -126,9 +126,13 @@ test('a magic link signs in and opens the request it was sent for', async () => 
 })
 
 test('a magic link of somebody else leaves nothing of the session it ends', async () => {
+  // A long list comes in several pages.
+  const listings = () =>
+    app.backend.received('/api/requests').filter(({ query }) => !String(query.filter_opts).includes('skip'))
+      .length
   const page = await openAgain(app, ana, { platform: 'ios' })
   await page.getByRole('button', { name: 'Trámites' }).click()
-  await expect.poll(() => app.backend.received('/api/requests').length).toBe(1)
+  await expect.poll(listings).toBe(1)
   // What he was about to send must not go out in the name of the next.
   await page.getByRole('button', { name: 'Crear trámite' }).click()
   await page.locator('ion-modal').getByText('Vacaciones', { exact: true }).waitFor()
@@ -137,7 +141,7 @@ test('a magic link of somebody else leaves nothing of the session it ends', asyn
   await page.waitForURL(/tabs\/clocking/)
   await page.locator('ion-modal').waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'Trámites' }).click()
-  await expect.poll(() => app.backend.received('/api/requests').length).toBe(2)
+  await expect.poll(listings).toBe(2)
 })
 
 test('a payslip of the other company changes the company and says so', async () => {
