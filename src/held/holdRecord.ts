@@ -95,8 +95,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     set: (newer) => (current.value.record.value = newer),
   })
 
-  function unstoredEdits(): Edits<Held> | undefined {
-    const { withoutStep, record: shown } = current.value
+  function unstoredEdits({ withoutStep, record: shown } = current.value): Edits<Held> | undefined {
     const written = withoutStep?.() ?? shown.value
     const from = written?._original as Held | undefined
     const to = snapshotOf(written)
@@ -108,7 +107,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
   /** Puts another record on the screen. */
   function open(opened?: Held, id = opened?._id): void {
     forget()
-    forget = id ? keepWritten(purposeOf(id), unstoredEdits) : () => {}
+    forget = id ? keepWritten(purposeOf(id), () => unstoredEdits()) : () => {}
     current.value = opening(opened && withFormerEdits(opened))
   }
 
@@ -258,7 +257,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
   /** Some of what the user has given up may have arrived. What others have decided on or changed since is not undone. */
   async function takeBack(own: Opening<Held>, given: Held, untouched: Held): Promise<void> {
     const arrived = own.record.value?._original as Held | undefined
-    if (!arrived?._id || JSON.stringify(snapshotOf(own.record.value)) === JSON.stringify(arrived)) return
+    if (!arrived?._id || !unstoredEdits(own)) return
     const now = await client.detail(arrived._id)
     if (now.status === untouched.status && !isOvertaken?.(now, arrived)) return void (await saveNow(own, {}))
     const withoutGiven = snapshotOf(arrived)

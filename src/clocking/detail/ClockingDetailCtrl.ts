@@ -20,7 +20,7 @@ import { autoApproveEnabled } from '../clockingRules'
 import { shouldBeNotModified } from '../editLock'
 import { validateClockingBeforeSave, type ClockingMode } from '../validateClocking'
 import { detailAccess } from './detailAccess'
-import { hasEdits, keepSeconds } from './edits'
+import { keepSeconds } from './keepSeconds'
 
 export interface ClockingDetailOptions {
   clocking: ClockingRequest
@@ -69,7 +69,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
 
   function isEdited(): boolean {
     keepSeconds(clocking.value)
-    return hasEdits(clocking.value)
+    return held.hasEdits()
   }
 
   let fieldSave = Promise.resolve(true)

@@ -40,20 +40,18 @@ export function leavingOf(
   held: Pick<HeldRequest, 'request' | 'settled' | 'isSaving' | 'hasEdits' | 'drop' | 'isDropped'>,
   store: () => Promise<boolean>,
 ): (asks?: boolean) => Promise<boolean> {
-  const { request, settled, isSaving, isDropped } = held
-  const isChanged = () =>
-    JSON.stringify(snapshotOf(request.value)) !== JSON.stringify(request.value?._original)
+  const { request, settled, isSaving, hasEdits, isDropped } = held
 
   async function isStored(): Promise<boolean> {
     await leaveField()
     // Nobody is asked again about what he has given up.
-    if (isDropped() && !isChanged()) return true
+    if (isDropped() && !hasEdits()) return true
     // Else the screen would seem not to have heard the tap.
-    const takesTime = Boolean(request.value?._id) && (isSaving.value || isChanged())
+    const takesTime = Boolean(request.value?._id) && (isSaving.value || hasEdits())
     if (takesTime) showLoading()
     try {
       await settled()
-      return !request.value?._id || isDropped() || !isChanged() || (await store())
+      return !request.value?._id || isDropped() || !hasEdits() || (await store())
     } finally {
       if (takesTime) hideLoading()
     }

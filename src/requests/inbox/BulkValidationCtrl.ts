@@ -1,21 +1,16 @@
 import { computed, ref, shallowRef } from 'vue'
 import { callFailure } from '@/core/CallFailure'
-import { getCompany } from '@/core/companies'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
-import { rootScope } from '@/core/rootScope'
 import type { Request } from '@/core/types'
 import { lastLook } from '@/held/lastLook'
 import { t } from '@/l10n/translator'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 import { isOvertaken } from '../held/overtaken'
-import { canApproveByPolicy } from '../rules/approvalPolicy'
-import { toggleAll } from './bulkRules'
+import { isMyTurn, toggleAll } from './bulkRules'
 import { validateRequests } from './validateRequests'
 
-/** Where several approve in turn, it stays pending after the user's own approval. */
 const isOpen = (request: Partial<Request>) =>
-  (!request.status || request.status === 'pending') &&
-  canApproveByPolicy(request, getCompany(request.companies_id), rootScope.whoAmI)
+  (!request.status || request.status === 'pending') && isMyTurn(request)
 
 /** Choosing among the requests that can be approved in one step, and approving them. */
 export function BulkValidationCtrl<Item extends Partial<Request>>(

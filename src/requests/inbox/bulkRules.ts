@@ -9,12 +9,13 @@ const alwaysValidated = new Set(['expense', 'vacation', 'overtime', 'remoting', 
 /** Kinds that go along with others; alone they are no reason to begin. */
 const goAlong = new Set(['time_report', 'time_sheet'])
 
+/** Where several approve one after the other, it stays pending before the user's turn, and after it. */
+export const isMyTurn = (request: Partial<Request>): boolean =>
+  canApproveByPolicy(request, getCompany(request.companies_id), rootScope.whoAmI)
+
 /** Nobody decides on his own, or before his turn. */
 const awaitsDecision = (request: Request) =>
-  request.status === 'pending' &&
-  !request.is_own &&
-  !isItMe(request.employees_id) &&
-  canApproveByPolicy(request, getCompany(request.companies_id), rootScope.whoAmI)
+  request.status === 'pending' && !request.is_own && !isItMe(request.employees_id) && isMyTurn(request)
 
 /** Whether the request is a reason to validate several at once; its own company says so. */
 export function callsForValidation(request: Request): boolean {

@@ -1,4 +1,3 @@
-import { snapshotOf } from '@/core/dates'
 import type { ClockingRequest } from '../ClockingRequest'
 
 const MINUTE = 60_000
@@ -13,6 +12,3 @@ export function keepSeconds({ data, _original }: ClockingRequest): void {
     if (before && minuteOf(data[field]) === minuteOf(before)) data[field] = new Date(before)
   }
 }
-
-export const hasEdits = (clocking: ClockingRequest): boolean =>
-  JSON.stringify(snapshotOf(clocking)) !== JSON.stringify(clocking._original)
