@@ -157,17 +157,24 @@ test('what another phone has signed meanwhile is not signed again', async () => 
   expect([steps(), uploads()]).toEqual([[], []])
 })
 
+/** Whatever somebody else's step does to the request; answers with the record as it is then. */
+const change = (page: Page, id: string, action: string, _patch: object = {}) =>
+  page.evaluate(
+    async ([address, body]) => {
+      const headers = { 'content-type': 'application/json' }
+      const reply = await fetch(address, { method: 'PUT', body, headers })
+      return (await reply.json()) as object
+    },
+    [`/api/requests/${id}?action=${action}`, JSON.stringify({ _id: id, _patch })],
+  )
+
 test('a document that is withdrawn while the drawn signature is on its way is not signed', async () => {
   const { plain } = await samples()
   const page = await openRead(plain)
   await page.getByRole('button', { name: 'Firmar', exact: true }).click()
   await draw(page)
   await page.route('**/api/files/requests/**', async (route) => {
-    await page.evaluate(
-      ([address, body]) =>
-        fetch(address, { method: 'PUT', body, headers: { 'content-type': 'application/json' } }),
-      [`/api/requests/${plain}?action=cancel`, JSON.stringify({ _id: plain, _patch: {} })],
-    )
+    await change(page, plain, 'cancel')
     await route.continue()
   })
   await tap(page, 'Firmar')
@@ -175,6 +182,23 @@ test('a document that is withdrawn while the drawn signature is on its way is no
   await page.locator('ion-modal').waitFor({ state: 'detached' })
   await page.getByText('Cancelado').waitFor()
   expect(steps()).toEqual(['save', 'cancel'])
+})
+
+test('a document that is signed as soon as the drawn signature is there is closed all the same', async () => {
+  const { plain } = await samples()
+  const page = await openRead(plain)
+  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(page)
+  await page.route('**/api/files/requests/**', async (route) => {
+    const [{ documents }] = (await (await route.fetch()).json()) as [{ documents: object[] }]
+    const signed = { ...documents[0], signed: true, file_length: 48_000 }
+    const added = { documents: { _t: 'a', [documents.length]: [signed] } }
+    await route.fulfill({ json: [await change(page, plain, 'save', added)] })
+  })
+  await tap(page, 'Firmar')
+  await page.getByText('Firmado', { exact: true }).waitFor()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  expect(steps().at(-1)).toBe('close')
 })
 
 test('a paper is photographed, read and signed; a picture that did not arrive is sent again alone', async () => {

@@ -67,14 +67,14 @@ export function SignatureCtrl(screen: AnyRequest) {
     isWithdrawn(request) || isAlreadySigned(request) || (thereIsASignature(request) && !hasSentImage)
 
   /** Each step brings the record as it is by then, which the user has not seen. */
-  function refuseSettled(request: Request): void {
-    if (isSettled(request)) throw new CallFailure('overtaken')
+  const refuseIf = (isOver: (request: Request) => boolean) => (request: Request) => {
+    if (isOver(request)) throw new CallFailure('overtaken')
   }
 
   /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
   async function saveRequestWithDevice(): Promise<void> {
     const changes = (request: Request) => {
-      refuseSettled(request)
+      refuseIf(isSettled)(request)
       request.data = { ...request.data, device: { ...deviceRecord } }
       annotations.writeInto(request)
     }
@@ -107,7 +107,8 @@ export function SignatureCtrl(screen: AnyRequest) {
 
   const closeSigned = () =>
     visibly(
-      () => take({ action: 'close', changes: refuseSettled }, isAlreadySigned),
+      // The user's own image may have got it signed on arrival; it still has to be closed.
+      () => take({ action: 'close', changes: refuseIf(isWithdrawn) }, isAlreadySigned),
       'toasts.signature_error_try_again',
     )
 
