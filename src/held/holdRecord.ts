@@ -191,11 +191,12 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     const before = own.record.value
     if (!before) throw new Error('There is no record to save')
     const typed = snapshotOf(before)
-    const untouched = changes && { ...snapshotOf(before), _original: before._original }
     changes?.(before)
     const sent = snapshotOf(before)
-    if (untouched) {
+    if (changes) {
+      // A new record each time: what the last one was given may have been dropped since.
       own.withoutStep = () => {
+        const untouched = { ...snapshotOf(typed), _original: before._original }
         carryEdits(sent, snapshotOf(own.record.value), untouched)
         return untouched
       }

@@ -167,6 +167,22 @@ test.each([
   expect(held.request.value).toMatchObject(outcome)
 })
 
+test('what the user gives up while a save hangs is not sent once that has failed', async () => {
+  data().description = 'two'
+  const save = held.save({ changes: (request) => void (request.data!.approved = true) })
+  await turn()
+  held.request.value!.longDesc = 'typed since'
+  // Asked before he may leave, and again when he does.
+  expect(held.hasEdits()).toBe(true)
+  held.drop()
+  client.detail.mockResolvedValue(asRead({ data: { description: 'one' } }))
+  client.calls[0].refuse(new CallFailure('unanswered'))
+  await expect(save).rejects.toThrow()
+  await turn()
+  expect(client.calls).toHaveLength(1)
+  expect(held.hasEdits()).toBe(false)
+})
+
 test('what is typed back during a save whose answer gets lost stays typed', async () => {
   data().description = 'two'
   const save = held.save()
