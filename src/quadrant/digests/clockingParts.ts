@@ -77,7 +77,9 @@ function shift_of(item: PlacedItem, worker: QuadrantWorker): Closest | undefined
   if (worker.days[format_key(item.start)]?.schedules.some(({ total_flex }) => total_flex)) return undefined
   // Whoever is on call works his own shifts all the same. But a call may keep him until one of them has begun.
   const own = closest_span(item, worker, ({ schedules }) =>
-    schedules.filter(({ availability }) => !availability),
+    schedules
+      .filter(({ availability }) => !availability)
+      .map(({ flex_start, start, end, total_flex }) => ({ start: flex_start ?? start, end, total_flex })),
   )
   return own && own.share >= 0.5 ? own : closest_span(item, worker, ({ schedules }) => schedules)
 }

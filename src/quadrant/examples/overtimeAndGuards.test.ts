@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Parametrization } from '../types'
-import { account, at, clocking, time } from './office'
+import { account, at, clocking, schedule, time } from './office'
 import { in_every_zone } from './zones'
 
 /** Two moments, on the last day of February 2024 and the days after it: "29 22:00" to "01 06:00". */
 type Span = [string, string]
 
 interface Work {
-  shifts: Span[]
+  /** From Monday to Friday: the earliest start, the usual one, and the end. */
+  flexible?: [string, string, string]
+  shifts?: Span[]
   onCall?: Span
   clocked: Span[]
   /** Filed by hand. */
@@ -18,10 +20,11 @@ interface Work {
 const moment = (text: string) => `2024-${text.startsWith('29') ? '02' : '03'}-${text}`
 
 /** Hours worked, hours of overtime, and the balance, in an account of one day: the month ends between the two. */
-function figures_of(day: string, { shifts, onCall, clocked, overtime, settings }: Work) {
+function figures_of(day: string, { flexible, shifts = [], onCall, clocked, overtime, settings }: Work) {
   const shift = ([from, to]: Span) => ({ _id: from, start: at(moment(from)), end: at(moment(to)) })
+  const [flex_start, start, end] = (flexible ?? []).map(time)
   const { worker } = account({
-    company: { parametrization: settings },
+    company: { schedules: flexible && [schedule({ flex_start, start, end })], parametrization: settings },
     employee: {
       shifts: [...shifts.map(shift), ...(onCall ? [{ ...shift(onCall), availability: true }] : [])],
       presences: clocked.map(([from, to]) => clocking(moment(from), moment(to))),
@@ -105,6 +108,28 @@ in_every_zone(() => {
       },
       [24, 0, 0],
       NOTHING,
+    ],
+    [
+      // Forgotten, as nobody works for 31 hours: the next day's seven are proposed.
+      'a guard of a whole day and the morning after it, clocked as one',
+      {
+        shifts: [...guard, ['01 08:00', '01 15:00']],
+        clocked: [['29 08:00', '01 15:00']],
+        settings: { create_virtual_clocking: true },
+      },
+      [1 / 3600, 0, 1 / 3600 - 24],
+      [7, 0, 0],
+    ],
+    [
+      // 8 hours; then 2.5 and 5.5.
+      'flexible hours after a night on call',
+      {
+        flexible: ['07:00', '09:00', '17:00'],
+        onCall: ['29 17:00', '01 09:00'],
+        clocked: [...office, ['01 07:30', '01 10:00'], ['01 10:20', '01 15:50']],
+      },
+      [8, 0, 0],
+      [8, 0, 0],
     ],
     [
       // 8 hours, and 10:05 on call. Then 4:55 and 3:10 hours, of which 8 were planned.

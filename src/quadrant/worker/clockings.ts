@@ -49,16 +49,16 @@ function is_forgotten(start: Date, end: Date, worker: QuadrantWorker): boolean {
   if (length < DAY) return false
   const placed = placeItem({ start, end }, worker)
   const [first, last] = [wallClock(placed.start), wallClock(placed.end)]
-  return !planned_around(start, worker).some(({ from, to }) => {
+  const planned = [-1, 0, 1].flatMap((offset) => planned_on(addDays(start, offset), worker))
+  return !planned.some(({ from, to }) => {
     const shared = Math.min(last, to) - Math.max(first, from)
     return shared > length / 2 && length <= to - from + LEEWAY
   })
 }
 
-/** When somebody is planned to work around a day. Shifts that follow each other are one; being on call is no work. */
-function planned_around(date: Date, { days }: QuadrantWorker): { from: number; to: number }[] {
-  const shifts = [-1, 0, 1]
-    .flatMap((offset) => days[format_key(addDays(date, offset))]?.schedules ?? [])
+/** When somebody is planned to work on a day. Its shifts that follow each other are one; being on call is no work. */
+function planned_on(date: Date, { days }: QuadrantWorker): { from: number; to: number }[] {
+  const shifts = (days[format_key(date)]?.schedules ?? [])
     .flatMap(({ start, end, availability, total_flex }) =>
       start && end && !availability && !total_flex ? [{ from: wallClock(start), to: wallClock(end) }] : [],
     )
