@@ -20,6 +20,8 @@ export default defineConfig({
           // Generous, for a machine on which others work too.
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // Newer versions of Node bring a storage of their own, which hides that of the tests' page.
+          execArgv: 'localStorage' in globalThis ? ['--no-experimental-webstorage'] : [],
           sequence: { groupOrder: 0 },
           include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
           // The phone's zone in most companies; a test of another zone sets it for itself.
@@ -33,6 +35,8 @@ export default defineConfig({
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
           globalSetup: ['e2e/buildApp.ts'],
+          // The days that a test works out must be those that its page shows.
+          env: { TZ: 'Europe/Madrid' },
           testTimeout: 120_000,
           hookTimeout: 60_000,
           // As long as the browser's own waiting; on a busy machine a second is soon over.

@@ -69,3 +69,15 @@ export function workingDay(now: Date, count: number): string {
 function neighbour(day: string, step: number): string {
   return new Date(Date.parse(`${day}T12:00:00Z`) + step * 86_400_000).toISOString().slice(0, 10)
 }
+
+/** Moves every clock that is read by `Date` where it runs; that may be inside a page, so it knows nothing of this file. */
+export function shiftClock(milliseconds: number): void {
+  const RealDate = Date
+  function ShiftedDate(...given: [number]) {
+    return given.length ? new RealDate(...given) : new RealDate(ShiftedDate.now())
+  }
+  ShiftedDate.now = () => RealDate.now() + milliseconds
+  // What either of them has made is a date to both.
+  ShiftedDate.prototype = RealDate.prototype
+  globalThis.Date = Object.setPrototypeOf(ShiftedDate, RealDate) as DateConstructor
+}

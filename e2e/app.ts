@@ -1,5 +1,6 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll } from 'vitest'
+import { shiftClock } from '../backend/clock.ts'
 import { listen, type ListeningBackend } from '../backend/listen.ts'
 import { samplePassword } from '../backend/sample/samplePeople.ts'
 import { bridge, type BridgedPhone } from './bridge.ts'
@@ -15,6 +16,14 @@ export interface OpenOptions extends BrowserContextOptions {
 }
 
 const bridgedRun = process.env.PHONE_BRIDGE as BridgedPhone | undefined
+
+/**
+ * What the sample people have (payslips, expenses of this year, holidays) hangs on the day. So whatever today is, the tests
+ * begin on this ordinary working day, and so do the backend beside them and the page. From there their clocks run on.
+ */
+const beginning = new Date('2026-09-16T10:00:00+02:00')
+const shift = beginning.getTime() - Date.now()
+shiftClock(shift)
 
 /** The app in a real browser of phone size, against a backend of its own for each test file. */
 export function useApp() {
@@ -49,6 +58,7 @@ export function useApp() {
         ...options,
       })
       context.setDefaultTimeout(30_000)
+      await context.addInitScript(shiftClock, shift)
       const carrier = bridgedRun ?? bridged
       if (carrier) await context.addInitScript(bridge(carrier))
       if (before) await context.addInitScript(before)
