@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { shiftClock } from '../backend/clock.ts'
 import { signIn, useApp } from './app.ts'
 import { openAgain } from './phone.ts'
 
@@ -44,6 +45,17 @@ test('who clocks in and out is told so once it is stored, and stored once', asyn
     .filter(({ method }) => method === 'PUT')
     .slice(-1)
   expect(end.query.action).toBe('close_employee')
+})
+
+test('who comes back to the app hours after clocking in sees them counted', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios', position: factory })
+  await button(page, 'Entrada').click()
+  await button(page, 'Confirmar entrada').click()
+  await button(page, 'Salida').waitFor()
+  await page.evaluate(shiftClock, 3 * 3_600_000)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  // Part of the day's break is taken off.
+  await page.getByText(/^2h 5\dm$/).waitFor()
 })
 
 test('a clocking begun on another phone is ended, and a refusal is explained', async () => {

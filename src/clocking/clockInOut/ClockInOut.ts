@@ -43,6 +43,7 @@ export function ClockInOut(own: OwnClockings) {
       ).closed
     } finally {
       isOpen = false
+      rootScope.no_reload = false
       attempt.end()
       dialog = undefined
     }
