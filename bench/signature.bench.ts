@@ -36,7 +36,7 @@ export default async function measureSignature(): Promise<void> {
   const [{ email }] = samplePeople
   const page = await openClockings(browser, backend.address, email)
 
-  const [, id] = await requestsOf(backend.address, email, 'signature')
+  const [id] = await requestsOf(backend.address, email, 'signature', 'Protección de datos')
   await page.evaluate((hash) => (location.hash = hash), `#/tabs/inbox/signature/${id}`)
   await page.getByRole('button', { name: 'Revisar documento antes de firmar' }).click()
   await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click()
