@@ -13,7 +13,7 @@ import type { BackendState } from '../state.ts'
 import { isRecord } from '../store.ts'
 import { inReferenceForm } from './referenceForm.ts'
 import { giveRealHours } from './realHours.ts'
-import { inZone, knownZone } from './zones.ts'
+import { inZone, knownZone, onClockOf } from './zones.ts'
 
 /** Time accounts, worked out by the engine that also runs on the phones. */
 export function quadrantRouter(state: BackendState): Router {
@@ -49,8 +49,8 @@ function accountFor(call: Call, filter: GivenFilter) {
     }),
   ) as unknown as { employees: QuadrantEmployee[]; companies: QuadrantCompany[]; calendars: Calendar[] }
 
-  // In UTC the times of the account are those of the clock, written into the UTC fields as the phones expect.
-  const account = inZone('UTC', () => {
+  // In UTC the times of the account, now among them, are those of the clock, written into the UTC fields as the phones expect.
+  const account = onClockOf(zone, () => {
     const result = build(records.employees, records.companies, wholeTime(filter), records.calendars)
     if (filter.transform_mode === 'app_my_schedule') giveRealHours(result, zone)
     return inReferenceForm(result, filter)

@@ -1,3 +1,6 @@
+import { zoneOffset } from '../../src/quadrant/time/zones.ts'
+import { shiftClock } from '../clock.ts'
+
 const usualZone = 'Europe/Madrid'
 
 /** The zone that a phone names, if there is one by that name. */
@@ -18,5 +21,16 @@ export function inZone<Result>(zone: string, work: () => Result): Result {
   } finally {
     if (own === undefined) delete process.env.TZ
     else process.env.TZ = own
+  }
+}
+
+/** Does some work in UTC, where clocks meanwhile show the time of this zone. */
+export function onClockOf<Result>(zone: string, work: () => Result): Result {
+  const RealDate = Date
+  shiftClock(zoneOffset(zone, Date.now()))
+  try {
+    return inZone('UTC', work)
+  } finally {
+    globalThis.Date = RealDate
   }
 }
