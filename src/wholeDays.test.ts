@@ -88,6 +88,6 @@ describe.each(['Europe/Madrid', 'Atlantic/Canary', 'America/Mexico_City'])('in %
     const account = await ownAccount({ dates, group_by: { time: 'year' } })
     const { festive_count, vacations_count, sickness_count, measured_overtime_hours } = account!
     expect([festive_count, vacations_count, sickness_count]).toEqual([5, 10, 5])
-    expect(measured_overtime_hours).toBeCloseTo(58.5)
+    expect(measured_overtime_hours).toBeCloseTo(25 + 25 / 60)
   })
 })

@@ -37,7 +37,7 @@ export function employeeDocuments(company: string, email: string, now: Date): Re
     // Not signed yet, so it can be chosen for that.
     document('signed_document', 'horario.pdf', `${year - 1}-12-09`, { subject: 'Acuerdo de horario' }),
     document('national_id', 'dni.png', `${year - 1}-02-14`),
-  ]
+  ].filter(({ date }) => date <= now.toISOString())
 }
 
 /** What not everybody gets, so that each kind of payroll document is found with somebody. */

@@ -66,8 +66,17 @@ export function yearsOf(now: Date, holidays: Holidays): Record<string, unknown>[
   })
 }
 
+/** Whether nobody works in Madrid, where the sample companies are. */
+export const isHoliday = (day: string): boolean =>
+  calendars
+    .filter(({ name }) => name === 'España' || name.includes('Madrid'))
+    .some(({ holidays }) => holidays.some(([when]) => dayOfHoliday(Number(day.slice(0, 4)), when) === day))
+
+const dayOfHoliday = (year: number, when: string | number) =>
+  typeof when === 'string' ? `${year}-${when}` : daysFromEaster(year, when)
+
 function holiday(year: number, when: string | number, title: string): Record<string, unknown> {
-  const day = typeof when === 'string' ? `${year}-${when}` : daysFromEaster(year, when)
+  const day = dayOfHoliday(year, when)
   return { start: madrid(day), end: madrid(day, '23:59'), allDay: true, title }
 }
 

@@ -1,5 +1,6 @@
 import { dayFrom, dayOf, isWeekend, madrid } from '../clock.ts'
 import { idOf, pick } from '../ids.ts'
+import { isHoliday } from '../masterData/publicCalendars.ts'
 import { idList, part, type StoredRecord } from '../store.ts'
 import { approversOf } from './approvers.ts'
 import { companyId, employeeId } from './ids.ts'
@@ -17,12 +18,15 @@ export function clockingRecords(requests: StoredRecord[], now: Date): StoredReco
   const days = Array.from({ length: DAYS_OF_HISTORY }, (_, index) => dayFrom(now, -index)).filter(
     (day) => !isWeekend(day),
   )
+  const holidays = new Set(days.filter(isHoliday))
   const today = dayOf(now)
   return roster
     .filter(({ hasLeft, job }) => !hasLeft && job !== 'Consejera')
     .flatMap((member) =>
       (isSignedInAs(member) ? days : days.slice(0, DAYS_BACK))
         .filter((day) => !hasForgotten(member, days.indexOf(day)))
+        // The warehouse has its shifts also on holidays.
+        .filter((day) => !holidays.has(day) || member.team === 'almacen')
         .filter((day) => !isAway(member, day, requests) && (day !== today || hasClockedToday(member)))
         .map((day) => clocking(member, day))
         .filter(({ data }) => data.startDate < now.toISOString())
