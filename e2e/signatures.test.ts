@@ -157,7 +157,7 @@ test('what another phone has signed meanwhile is not signed again', async () => 
   expect([steps(), uploads()]).toEqual([[], []])
 })
 
-/** Whatever somebody else's step does to the request; answers with the record as it is then. */
+/** Takes a step on the request behind the screen's back; answers with the record as it is then. */
 const change = (page: Page, id: string, action: string, _patch: object = {}) =>
   page.evaluate(
     async ([address, body]) => {

@@ -67,14 +67,14 @@ export function SignatureCtrl(screen: AnyRequest) {
     isWithdrawn(request) || isAlreadySigned(request) || (thereIsASignature(request) && !hasSentImage)
 
   /** Each step brings the record as it is by then, which the user has not seen. */
-  const refuseIf = (isOver: (request: Request) => boolean) => (request: Request) => {
-    if (isOver(request)) throw new CallFailure('overtaken')
+  function refuseIf(isOver: boolean): void {
+    if (isOver) throw new CallFailure('overtaken')
   }
 
   /** With which phone it is signed, and what the signer has filled in. The record is read anew before. */
   async function saveRequestWithDevice(): Promise<void> {
     const changes = (request: Request) => {
-      refuseIf(isSettled)(request)
+      refuseIf(isSettled(request))
       request.data = { ...request.data, device: { ...deviceRecord } }
       annotations.writeInto(request)
     }
@@ -108,7 +108,7 @@ export function SignatureCtrl(screen: AnyRequest) {
   const closeSigned = () =>
     visibly(
       // The user's own image may have got it signed on arrival; it still has to be closed.
-      () => take({ action: 'close', changes: refuseIf(isWithdrawn) }, isAlreadySigned),
+      () => take({ action: 'close', changes: (request) => refuseIf(isWithdrawn(request)) }, isAlreadySigned),
       'toasts.signature_error_try_again',
     )
 
