@@ -49,6 +49,14 @@ async function openRead(id: string): Promise<Page> {
   return page
 }
 
+/** As its signer has it before him once he has drawn his signature, which is not sent yet. */
+async function openDrawn(id: string): Promise<Page> {
+  const page = await openRead(id)
+  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
+  await draw(page)
+  return page
+}
+
 /** The sample whose document asks for texts, and one that does not. */
 async function samples(): Promise<{ withFields: string; plain: string }> {
   const [[withFields], [plain]] = await Promise.all(
@@ -141,12 +149,8 @@ test('a signed version without content is no success', async () => {
 
 test('what another phone has signed meanwhile is not signed again', async () => {
   const { plain } = await samples()
-  const page = await openRead(plain)
-  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
-  await draw(page)
-  const other = await openRead(plain)
-  await other.getByRole('button', { name: 'Firmar', exact: true }).click()
-  await draw(other)
+  const page = await openDrawn(plain)
+  const other = await openDrawn(plain)
   await tap(other, 'Firmar')
   await other.getByText(/ - Firmado$/).waitFor()
 
@@ -170,9 +174,7 @@ const change = (page: Page, id: string, action: string, _patch: object = {}) =>
 
 test('a document that is withdrawn while the drawn signature is on its way is not signed', async () => {
   const { plain } = await samples()
-  const page = await openRead(plain)
-  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
-  await draw(page)
+  const page = await openDrawn(plain)
   await page.route('**/api/files/requests/**', async (route) => {
     await change(page, plain, 'cancel')
     await route.continue()
@@ -186,9 +188,7 @@ test('a document that is withdrawn while the drawn signature is on its way is no
 
 test('a document that is signed as soon as the drawn signature is there is closed all the same', async () => {
   const { plain } = await samples()
-  const page = await openRead(plain)
-  await page.getByRole('button', { name: 'Firmar', exact: true }).click()
-  await draw(page)
+  const page = await openDrawn(plain)
   await page.route('**/api/files/requests/**', async (route) => {
     const [{ documents }] = (await (await route.fetch()).json()) as [{ documents: object[] }]
     const signed = { ...documents[0], signed: true, file_length: 48_000 }

@@ -66,7 +66,7 @@ export function yearsOf(now: Date, holidays: Holidays): Record<string, unknown>[
   })
 }
 
-/** Whether nobody works in Madrid, where the sample companies are. */
+/** Whether it is a holiday in Madrid, where the sample companies are. */
 export const isHoliday = (day: string): boolean =>
   calendars
     .filter(({ name }) => name === 'España' || name.includes('Madrid'))
