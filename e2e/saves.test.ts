@@ -390,7 +390,7 @@ test('a decision that comes too late is told so, and the screen shows how things
 })
 
 test('a task that somebody else has moved on meanwhile is told so, and shows how it stands', async () => {
-  const { email, open, decide } = decisions['a task']
+  const { email, open, decide, outcome } = decisions['a task']
   const [page, other] = [await app.open(), await app.open()]
   for (const phone of [page, other]) {
     await signIn(phone, email)
@@ -398,6 +398,7 @@ test('a task that somebody else has moved on meanwhile is told so, and shows how
   }
   await press(page, 'Iniciar tarea')
   await decide(other)
+  await other.locator('.ion-page:not(.ion-page-hidden)').getByText(outcome).last().waitFor()
   await agree(page, 'Iniciar tarea')
   await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
   await page.getByRole('button', { name: 'Reabrir tarea' }).waitFor()

@@ -227,10 +227,17 @@ test('a paper is photographed, read and signed; a picture that did not arrive is
   // Nobody signs what he has not opened.
   await goOn.click()
   await page.locator('ion-alert').getByRole('button', { name: 'Revisar' }).click()
+  await page.locator('.pswp').waitFor()
   // While it fades in, the picture cannot be closed.
-  await page.waitForTimeout(1000)
-  await page.locator('.pswp__button--close').click()
-  await page.locator('.pswp').waitFor({ state: 'detached' })
+  await expect
+    .poll(async () => {
+      await page
+        .locator('.pswp__button--close')
+        .click({ timeout: 1000 })
+        .catch(() => {})
+      return page.locator('.pswp').count()
+    })
+    .toBe(0)
   await goOn.click()
   await page.locator('ion-alert').getByRole('button', { name: 'Confirmar' }).click()
   await modal(page).locator('canvas').waitFor()

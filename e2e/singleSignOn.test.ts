@@ -93,5 +93,6 @@ test('in a browser the buttons say that they need the phone', async () => {
     await press(page, name)
     await page.getByText('no está disponible en este dispositivo').waitFor()
     await press(page, 'Ok')
+    await page.locator('ion-alert').waitFor({ state: 'detached' })
   }
 })
