@@ -46,6 +46,8 @@ export interface HoldOptions<Held extends Holdable, Action> {
   isTaken?: (now: Held, before: Held, action: Action) => boolean
   /** Whether somebody has decided on the record, or changed what is decided on, since the user has seen it. */
   isOvertaken?: (now: Held, seen: Held) => boolean
+  /** Takes out of what is sent the edits that are not finished: a save may have waited while the user went on typing. */
+  withoutUnfinished?: (sent: Held) => void
 }
 
 interface Edits<Held> {
@@ -79,6 +81,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     creation = () => (record, params) => client.upsert(record, params),
     isTaken = () => false,
     isOvertaken,
+    withoutUnfinished = () => {},
   }: HoldOptions<Held, Action> = {},
 ) {
   const opening = (record?: Held): Opening<Held> => ({
@@ -184,6 +187,12 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     if (now && isOvertaken(now, seen)) throw new Overtaken(now)
   }
 
+  function finishedOf(shown: Held): Held {
+    const finished = { ...snapshotOf(shown), _original: shown._original }
+    withoutUnfinished(finished)
+    return finished
+  }
+
   async function saveNow(own: Opening<Held>, step: Save<Held, Action>): Promise<Held> {
     const { action, changes, addsToList, params } = step
     const id = own.record.value?._id
@@ -191,8 +200,11 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     const before = own.record.value
     if (!before) throw new Error('There is no record to save')
     const typed = snapshotOf(before)
+    const finished = snapshotOf(finishedOf(before))
     changes?.(before)
-    const sent = snapshotOf(before)
+    const shown = snapshotOf(before)
+    const ready = id ? finishedOf(before) : before
+    const sent = snapshotOf(ready)
     if (changes) {
       // A new record each time: what the last one was given may have been dropped since.
       own.withoutStep = () => {
@@ -204,10 +216,11 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     try {
       const query = { ...params, action: action ?? 'save' }
       if (id && query.action !== 'save') await refuseOvertaken(id, before._original as Held | undefined)
-      const posted = id && !addsToList ? await withNewestLists(before) : before
+      const posted = id && !addsToList ? await withNewestLists(ready) : ready
       const reply = await (id ? client.upsert(posted, query) : own.create(posted, query))
       const isRepeated = await undoRepeats(posted._original, snapshotOf(posted), reply as Fields)
-      carryEdits(sent, snapshotOf(own.record.value), reply)
+      // After a decision nobody finishes what he had begun to change: the screen shows what was decided on.
+      carryEdits(query.action === 'save' ? sent : shown, snapshotOf(own.record.value), reply)
       own.record.value = reply
       if (id) takeWritten(purposeOf(id))
       own.withoutStep = undefined
@@ -218,7 +231,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       if (own.withoutStep) own.record.value = own.withoutStep()
       own.withoutStep = undefined
       const isSent = callFailure(failure).reason !== 'unchanged'
-      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure, typed))) throw failure
+      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure, finished))) throw failure
       return own.record.value!
     } finally {
       own.withoutStep = undefined

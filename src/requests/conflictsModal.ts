@@ -39,6 +39,8 @@ export async function showConflicts(
     await go(state, params)
   }
 
+  // Given back when this closes, the focus would be lost by the change of screen, which saves and is refused again.
+  ;(document.activeElement as HTMLElement | null)?.blur()
   const modal = single.open(() => import('./ConflictsModal.vue'), {
     conflicts,
     onGoBack: goBack,

@@ -23,10 +23,13 @@ const setApproved =
   (request) =>
     void ((request.data ??= {}).approved = approved)
 
-/** The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. */
+/**
+ * The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. The newer
+ * inbox has one of its own, beside the session's.
+ */
 export async function reloadRequest(stored?: Request): Promise<void> {
   if (isNewViewsUser()) eventBus.emit('reload-requests')
-  else if (rootScope.requests)
+  if (rootScope.requests)
     await appLoadRequests(stored).catch(() => console.log('The list of requests could not be renewed'))
 }
 
@@ -53,8 +56,12 @@ export function savesOf<Held extends Request>(
     return breaksTaxes(held.request.value) ? 'expense_detail.validations.tax_lines_not_total' : undefined
   }
 
+  /** What the user has done last shows by itself that it is stored: he stays, whatever is answered before it. */
+  let isStaying = false
+
   /** True when the backend has what the screen shows; otherwise the user has been told. */
   async function store(step: Save<Held>, isSilent = false): Promise<boolean> {
+    isStaying = isSilent
     if (held.request.value) restoreEmptied(held.request.value)
     const fault = (step.action ?? 'save') === 'save' && faultOfEdits()
     if (fault) {
@@ -75,7 +82,7 @@ export function savesOf<Held extends Request>(
       // Nobody is led away from a decision that he has just tapped, and which left a field.
       const isDeciding = isBusy.value && !holdsScreen
       // The user may be on his way elsewhere; that is no failure of the save.
-      if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
+      if (!isSilent && !isStaying && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
       return true
     } catch (failure) {
       if (isGivenUp()) return false

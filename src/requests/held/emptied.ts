@@ -1,5 +1,7 @@
 import { snapshotOf } from '@/core/dates'
+import { breaksTaxes } from '@/expenses/taxLines'
 import type { Request, RequestData } from '@/core/types'
+import { endsBeforeItBegins, hasInvalidSpan } from '../rules/daysOrHours'
 
 /** What a stored request cannot do without, each with what is worked out from it. */
 const needed: Record<string, (keyof RequestData)[]> = {
@@ -25,5 +27,43 @@ export function restoreEmptied({ data, _original }: Request): void {
     if (!(isEmptied(data[field]) || isImpossible(field, data[field])) || (stored[field] ?? '') === '')
       continue
     for (const name of [field, ...derived]) data[name] = snapshotOf(stored[name])
+  }
+  // Of a nursery check each child has an amount.
+  data.holders?.forEach((holder, index) => {
+    const amount = stored.holders?.[index]?.amount
+    if (isEmptied(holder.amount) && amount) holder.amount = amount
+  })
+}
+
+/** Kinds whose days or hours are changed one end after the other. Others may have an end that nobody sees. */
+const spans = new Set(['remoting', 'absence', 'overtime'])
+
+const hasUnfinishedSpan = (request: Request): boolean =>
+  request.type === 'custom_vek'
+    ? hasInvalidSpan(request.data ?? {})
+    : spans.has(request.type) && endsBeforeItBegins(request)
+
+/** Whether the days or hours of a stored request have ceased to be in order by what was typed since. */
+export function breaksSpan(request: Request): boolean {
+  const stored = request._original as Request | undefined
+  return Boolean(stored && hasUnfinishedSpan(request) && !hasUnfinishedSpan(stored))
+}
+
+/** The same for what is sent, with tax lines, days and hours that are still being changed. */
+export function withoutUnfinished(sent: Request): void {
+  restoreEmptied(sent)
+  const stored = sent._original as Request | undefined
+  const { data } = sent
+  if (!data || !stored?.data) return
+  const putBack = (...names: (keyof RequestData)[]) => {
+    for (const name of names) {
+      if (stored.data![name] === undefined) delete data[name]
+      else data[name] = snapshotOf(stored.data![name])
+    }
+  }
+  if (breaksTaxes(sent)) putBack('amount', 'tax_lines')
+  if (breaksSpan(sent)) {
+    putBack('startDate', 'endDate', 'startTime', 'endTime')
+    sent.remotingType = stored.remotingType
   }
 }

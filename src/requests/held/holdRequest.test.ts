@@ -198,19 +198,20 @@ test.each([
   ['adds the last line', ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c', 'c']],
   ['takes out the first line', ['a', 'b', 'c'], ['b', 'c'], ['c']],
 ])('a save that %s and arrives twice is put right by another', async (_, former, meant, doubled) => {
-  const lines = (rates: string[]) => rates.map((tax_rate) => ({ tax_rate })) as unknown as TaxLine[]
-  const stored = (rates: string[]) =>
-    client.received({ _id: 'r', type: 'expense', data: { tax_lines: lines(rates) } })
+  const lines = (rates: string[]) =>
+    rates.map((tax_rate) => ({ tax_rate, tax_base: 0, tax_amount: 0 })) as unknown as TaxLine[]
+  const ticket = (rates: string[]) => ({ amount: 0, tax_lines: lines(rates) })
+  const stored = (rates: string[]) => client.received({ _id: 'r', type: 'expense', data: ticket(rates) })
   held.open(stored(former))
   client.detail.mockResolvedValueOnce(stored(former)).mockResolvedValueOnce(stored(doubled))
   data().tax_lines = lines(meant)
   const save = held.save()
   await turn()
-  client.calls[0].answer({ data: { tax_lines: lines(doubled) } })
+  client.calls[0].answer({ data: ticket(doubled) })
   await expect.poll(() => client.calls.length).toBe(2)
-  expect(client.calls[1].sent.data).toEqual({ tax_lines: lines(meant) })
+  expect(client.calls[1].sent.data).toEqual(ticket(meant))
   client.calls[1].answer()
-  expect((await save).data).toEqual({ tax_lines: lines(meant) })
+  expect((await save).data).toEqual(ticket(meant))
 })
 
 test('a failed save is told also where the line hangs, and a late reading changes nothing', async () => {

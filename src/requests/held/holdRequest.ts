@@ -1,6 +1,7 @@
 import type { Request } from '@/core/types'
 import { holdRecord, type RecordClient, type Save as RecordSave } from '@/held/holdRecord'
 import { creationOf } from './creation'
+import { withoutUnfinished } from './emptied'
 import { isOvertaken } from './overtaken'
 import { isStepTaken } from './stepTaken'
 
@@ -14,6 +15,7 @@ export function holdRequest<Held extends Request = Request>(client: RequestClien
     creation: () => creationOf(client),
     isTaken: isStepTaken,
     isOvertaken,
+    withoutUnfinished,
   })
   return { request, ...held }
 }

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { actsFor, leadsIn, resolveAutoApprove } from '@/core/AccessHelpers'
 import { getCompany } from '@/core/companies'
+import type { QueryParams } from '@/core/http'
 import { setStoreAndLeave } from '@/core/navigation'
 import { projectOf } from '@/core/projects'
 import { rootScope } from '@/core/rootScope'
@@ -12,13 +13,12 @@ import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { withComment } from '../comments/commentField'
 import { oneStepAtATime } from '../confirmations'
-import { restoreEmptied } from '../held/emptied'
+import { breaksSpan, restoreEmptied } from '../held/emptied'
 import { leavingOf } from '@/requests/held/leaving'
 import { kindOf, takesPictures } from '../kinds'
 import { canApproveByPolicy, shouldShowApprovalInfo } from '../rules/approvalPolicy'
-import { endsBeforeItBegins } from '../rules/daysOrHours'
+import { endsBeforeItBegins, hasInvalidSpan } from '../rules/daysOrHours'
 import { plainStatus } from '../rules/status'
-import { hasInvalidSpan } from './creationRules'
 import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
 import { canEdit } from './ownership'
@@ -29,20 +29,23 @@ interface Particulars {
   rules?: DecisionRules
   /** Whether something has to be mended before the request is saved or approved. */
   hasFaults?(request: Request): boolean
+  /** What goes with each reading of the request. */
+  query?: QueryParams
 }
 
 const spans = new Set(['remoting', 'absence'])
 const hasInvalidDates = (request: Request) =>
   (request.type === 'custom_vek' && hasInvalidSpan(request.data ?? {})) ||
-  (spans.has(request.type) && endsBeforeItBegins(request))
+  (spans.has(request.type) && endsBeforeItBegins(request)) ||
+  (request.type === 'overtime' && breaksSpan(request))
 
 /** What a newer detail view of a request knows and can do. */
 export function BasicRequestCtrl(
   requestId: string,
   onAnswer: () => void,
-  { rules, hasFaults = hasInvalidDates }: Particulars = {},
+  { rules, hasFaults = hasInvalidDates, query }: Particulars = {},
 ) {
-  const held = NewerRequestCtrl({ onAnswer })
+  const held = NewerRequestCtrl({ onAnswer, query })
   const { request, load, store } = held
   const { isBusy, guarded } = oneStepAtATime()
   const hasAutoApprove = ref(false)

@@ -1,4 +1,5 @@
 import { ComponentCrudService } from '@/core/ComponentCrudService'
+import type { QueryParams } from '@/core/http'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import type { Request, RequestDocument } from '@/core/types'
 import { i18n } from '@/l10n/translator'
@@ -12,21 +13,22 @@ import { keepChosenSpan } from '../rules/daysOrHours'
 import { deleteRequestFile } from './pictureUpload'
 
 const requests = new ComponentCrudService<Request>('requests')
-const client = {
-  detail: (id: string) => requests.detail(id),
-  upsert: (request: Request, params: Record<string, unknown>) => requests.upsert(request, params),
-}
 
 interface Surroundings {
   /** A save has been answered, well or badly: lists may be out of date. */
   onAnswer(): void
   /** Puts away what lies over the screens, before another request opens. */
   leave?(): unknown
+  /** What goes with each reading of the request. */
+  query?: QueryParams
 }
 
 /** A request that a newer view holds, and the telling of what becomes of its saves. */
-export function NewerRequestCtrl({ onAnswer, leave }: Surroundings) {
-  const held = holdRequest(client)
+export function NewerRequestCtrl({ onAnswer, leave, query }: Surroundings) {
+  const held = holdRequest<Request>({
+    detail: (id) => requests.detail(id, query),
+    upsert: (request, params) => requests.upsert(request, params),
+  })
 
   /**
    * True once the request is stored as it stands; otherwise the user has been told why not. What he then forces tells

@@ -1,7 +1,6 @@
-import { isDayAfter } from '@/core/dates'
 import type { CompanyParametrization, Request, RequestData } from '@/core/types'
 import { taxesMatchTotal } from '@/expenses/taxLines'
-import { endsBeforeItBegins, lastNoTime, spanModeOf } from '../rules/daysOrHours'
+import { endsBeforeItBegins, hasInvalidSpan, spanModeOf } from '../rules/daysOrHours'
 import { lacksProject } from '../rules/neededProject'
 import { openProjects } from './fields/openProjects'
 
@@ -11,12 +10,9 @@ const lacks = (record: object, ...fields: string[]) =>
 
 const emailPattern = /^[^\s@]+@([^\s@.]+\.)+[^\s@.]{2,}$/
 
-/** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
-export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
-  if (!startDate) return true
-  if (endDate) return isDayAfter(startDate, endDate)
-  return !startTime || !endTime || lastNoTime({ startTime, endTime })
-}
+/** Overtime may still say nothing, as the blank does, but not end before it begins. */
+const runsBackwards = ({ startTime, endTime }: RequestData): boolean =>
+  Boolean(startTime && endTime && endTime < startTime)
 
 type Settings = Partial<CompanyParametrization>
 type Check = (data: RequestData, request: Request, settings: Settings) => boolean
@@ -34,7 +30,7 @@ const incomplete: Record<string, Check | undefined> = {
     (spanModeOf(request) === 'hours'
       ? lacks(data, 'startDate', 'startTime', 'endTime')
       : lacks(data, 'startDate', 'endDate')) || endsBeforeItBegins(request),
-  overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime'),
+  overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime') || runsBackwards(data),
   expense: isTicketIncomplete,
   allowance: (data) => lacks(data, 'num_days', 'startDate', 'location') || Number(data.num_days) < 0,
   mileage: (data) => lacks(data, 'mileage', 'startDate') || Number(data.mileage) < 0,

@@ -19,6 +19,13 @@ export function endsBeforeItBegins(request: Request): boolean {
   return spanModeOf(request) === 'days' ? isDayAfter(data.startDate, data.endDate) : lastNoTime(data)
 }
 
+/** A stay of days must not end before it begins; one of hours needs all of its times, in order. */
+export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: RequestData): boolean {
+  if (!startDate) return true
+  if (endDate) return isDayAfter(startDate, endDate)
+  return !startTime || !endTime || lastNoTime({ startTime, endTime })
+}
+
 /** Leave is taken by days or by hours, never both. */
 export function useHours(data: RequestData | undefined, byHours: boolean): void {
   if (!data) return
