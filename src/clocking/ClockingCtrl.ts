@@ -97,9 +97,6 @@ export function ClockingCtrl() {
     })
   }
 
-  /** The address still names it when the user comes back to the screen. */
-  let detailOpened: unknown
-
   function enter(): void {
     const params = stateParams()
     const asked = askedDay(params)
@@ -109,9 +106,7 @@ export function ClockingCtrl() {
     }
     void reload()
     const { request_id, showModalDetail } = params
-    if (!asked || !showModalDetail || typeof request_id !== 'string' || request_id === detailOpened) return
-    detailOpened = request_id
-    void showClockingDetail(request_id)
+    if (asked && showModalDetail && typeof request_id === 'string') void showClockingDetail(request_id)
   }
 
   // Each side begins with the current week. Before the screen's own reaction, so that nothing loads the old one.

@@ -14,6 +14,8 @@ const isUndecided = ({ status, data }: ClockingRequest) => status === 'pending' 
 export interface PickersHost {
   /** The clocking shown in the detail may be too old to be changed; a new one never is. */
   isLocked?: (clocking: ClockingRequest) => boolean
+  /** The clocking as it is on the screen: a save that is answered while the picker is open replaces the record. */
+  current?: () => ClockingRequest
   /** Stores a pick at once; without it, or for a new clocking, the form does so with all the rest. */
   store?: (clocking: ClockingRequest) => unknown
   /** The phone's next position would overwrite a workplace that was picked by hand. */
@@ -22,6 +24,7 @@ export interface PickersHost {
 
 /** The workplace, the project and the reason of a clocking, each chosen from the company's list. */
 export function ClockingPickers(host: PickersHost = {}) {
+  const current = (clocking: ClockingRequest) => host.current?.() ?? clocking
   function store(clocking: ClockingRequest) {
     if (clocking._id) void host.store?.(clocking)
   }
@@ -40,8 +43,9 @@ export function ClockingPickers(host: PickersHost = {}) {
       ),
       onSelect(place) {
         const fields: MatchField[] = field ? [field] : ['start_location_match', 'stop_location_match']
-        for (const name of fields) clocking.data[name] = { ...toRaw(place) }
-        store(clocking)
+        const chosenFor = current(clocking)
+        for (const name of fields) chosenFor.data[name] = { ...toRaw(place) }
+        store(chosenFor)
       },
     })
   }
@@ -54,17 +58,18 @@ export function ClockingPickers(host: PickersHost = {}) {
       selected: findBy(rootScope.company?.projects, 'accountProject', clocking.data.clocking_project),
       onlyCurrentEmployeeProjects: ({ accountProject }) => codes?.includes(accountProject) ?? false,
       onRemoveSelectedProject() {
-        delete clocking.data.clocking_project
+        delete current(clocking).data.clocking_project
         isRemoved = true
       },
       onSelect({ accountProject }) {
-        clocking.data.clocking_project = accountProject
+        const chosenFor = current(clocking)
+        chosenFor.data.clocking_project = accountProject
         isRemoved = false
-        store(clocking)
+        store(chosenFor)
       },
     })
     // The picker stays open after a removal, so that another project can take its place.
-    if (isRemoved) store(clocking)
+    if (isRemoved) store(current(clocking))
   }
 
   /** A reason travels with the next save of the clocking. */
@@ -72,7 +77,7 @@ export function ClockingPickers(host: PickersHost = {}) {
     if (!isOpen(clocking)) return
     await openCodePicker('clocking_reason', {
       onSelect({ code }) {
-        clocking.data.clocking_reason = code
+        current(clocking).data.clocking_reason = code
       },
     })
   }

@@ -2,6 +2,7 @@ import { toRaw } from 'vue'
 import { callFailure } from '@/core/CallFailure'
 import { rootScope } from '@/core/rootScope'
 import { refusalOf } from '@/requests/held/refusal'
+import { clockingRecords } from './clockingRecords'
 import type { ClockingRequest } from './ClockingRequest'
 import { refusalCode } from './clockingRefusals'
 
@@ -14,21 +15,31 @@ export const mayHaveArrived = (failure: unknown): boolean =>
   Boolean(refusalOf(failure).conflicts) ||
   refusalCode(failure) === 'cannot_open_new_clocking'
 
-/** By the user's own list: one that begins at the same moment, or that has its end. */
-function isListed({ _id, data }: ClockingRequest): boolean {
+/** In the user's own list: the one that begins at the same moment, or this one with its end. */
+function listed({ _id, data }: ClockingRequest) {
   const presences = toRaw(rootScope.employee)?.presences ?? []
-  if (_id) return presences.some(({ request_id, stopDate }) => request_id === _id && stopDate)
-  const start = data.startDate!.getTime()
-  return presences.some(
-    ({ startDate }) => startDate instanceof Date && Math.abs(startDate.getTime() - start) < 1000,
+  if (_id) return presences.find(({ request_id, stopDate }) => request_id === _id && stopDate)
+  const isSameMoment = (one: unknown, other: unknown) =>
+    one instanceof Date && other instanceof Date && Math.abs(one.getTime() - other.getTime()) < 1000
+  return presences.find(
+    ({ type, status, startDate, stopDate }) =>
+      // A report of hours and a clocking that was taken back or rejected may begin at the same moment.
+      type === 'clocking' &&
+      status !== 'canceled' &&
+      status !== 'rejected' &&
+      isSameMoment(startDate, data.startDate) &&
+      // Forms begin with the same hour; what was clocked on the spot may have been ended since.
+      (!data.stopDate || isSameMoment(stopDate, data.stopDate)),
   )
 }
+export const isListed = (clocking: ClockingRequest) => Boolean(listed(clocking))
 
-/** Whether it has been stored. `reload` reads the user's own list; where it can't, the one on the phone proves nothing. */
-export async function hasArrived(
+/** The record, if it has been stored. `reload` reads the user's own list; where it can't, the one on the phone proves nothing. */
+export async function findStored(
   clocking: ClockingRequest,
   reload: () => Promise<boolean>,
-): Promise<boolean> {
+): Promise<ClockingRequest | undefined> {
   if (!(await reload())) throw new Error('Nobody knows whether the clocking has been stored')
-  return isListed(clocking)
+  const id = listed(clocking)?.request_id
+  return id ? clockingRecords.detail(id) : undefined
 }

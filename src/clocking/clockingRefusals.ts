@@ -36,5 +36,6 @@ export async function tellClockingRefusal(
   // Felt in a pocket or at a noisy gate; and whatever the refusal is about is looked at again.
   vibrate(500)
   phoneEvents.emit('resume')
-  if (code === 'block_clocking_without_gps') await showAlert(t('alert.block_clocking_without_gps'))
+  if (code === 'block_clocking_without_gps')
+    await showAlert(t('alert.block_clocking_without_gps'), t('clocking_detail.validations.error'))
 }

@@ -1,18 +1,19 @@
 import { ref, type Ref } from 'vue'
-import { storedOnce } from '@/core/lostAnswers'
 import { backUpSettings } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import { sessionSignal } from '@/core/sessionSpan'
 import { showConflicts } from '@/requests/conflictsModal'
+import { creationOf } from '@/requests/held/creation'
 import { refusalOf } from '@/requests/held/refusal'
 import { promptForRating } from '@/widgets/messages/promptForRating'
 import { showSuccessToast } from '@/widgets/messages/toasts'
-import { hasArrived, mayHaveArrived } from '../arrival'
+import { findStored, mayHaveArrived } from '../arrival'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest } from '../ClockingRequest'
 import { refusalCode, tellClockingRefusal } from '../clockingRefusals'
 import type { OwnClockings } from '../OwnClockings'
 import type { Direction } from './place'
+import { typedFields } from './typedFields'
 
 /** One clocking is sent at a time, also when its dialog has gone meanwhile. */
 const isSaving = ref(false)
@@ -32,10 +33,12 @@ async function oneAtATime(work: () => Promise<void>): Promise<void> {
 
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
-  let sent: ClockingRequest
-  const once = storedOnce<{ record?: ClockingRequest }>(
-    async () => ((await hasArrived(sent, own.reloadOwnEmployee)) ? {} : undefined),
+  const storedAsTyped = creationOf<ClockingRequest>(
+    clockingRecords,
+    (sent) => findStored(sent, own.reloadOwnEmployee),
     mayHaveArrived,
+    // When and where is told by the try that has arrived.
+    typedFields,
   )
 
   async function finish(stored: ClockingRequest | undefined): Promise<void> {
@@ -50,12 +53,8 @@ export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close
 
   async function send(clocking: ClockingRequest): Promise<void> {
     const action = !clocking._id || clocking.subtype === 'manual' ? 'save' : 'close_employee'
-    sent = clocking
     try {
-      const { record } = await once(async () => ({
-        record: await clockingRecords.upsert(clocking, { action }),
-      }))
-      await finish(record)
+      await finish(await storedAsTyped(clocking, { action }))
     } catch (failure) {
       const { conflicts } = refusalOf(failure)
       if (!conflicts || direction.value === 'out') return tellClockingRefusal(refusalCode(failure))

@@ -2,7 +2,7 @@ import { keepUnsent, takeUnsent } from '@/held/unsent'
 import type { ClockingRequest } from '../ClockingRequest'
 
 /** What the user adds to a clocking; its times and places are the phone's. */
-const typedFields = ({ type, tasks, related_employees_id, data }: ClockingRequest) => ({
+export const typedFields = ({ type, tasks, related_employees_id, data }: ClockingRequest) => ({
   type,
   tasks,
   related_employees_id,

@@ -134,7 +134,7 @@ export function ClockingDetailCtrl(options: ClockingDetailOptions, close: () => 
     isMine,
     isLocked,
     access,
-    pickers: ClockingPickers({ isLocked: () => isLocked, store: blurSave }),
+    pickers: ClockingPickers({ isLocked: () => isLocked, current: () => clocking.value, store: blurSave }),
     blurSave,
     refreshDetailRequest,
     /** For the clocking's comments and history. */

@@ -1,11 +1,11 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { CallFailure } from '@/core/CallFailure'
-import { storedOnce } from '@/core/lostAnswers'
+import { creationOf } from '@/requests/held/creation'
 import { refusalOf } from '@/requests/held/refusal'
 import { keepUnsent, takeUnsent } from '@/held/unsent'
 import { showSuccessToast } from '@/widgets/messages/toasts'
-import { hasArrived, mayHaveArrived } from '../arrival'
+import { findStored, mayHaveArrived } from '../arrival'
 import { ClockingPickers } from '../ClockingPickers'
 import { clockingRecords } from '../clockingRecords'
 import type { ClockingRequest, ClockingWeekEvent } from '../ClockingRequest'
@@ -37,27 +37,30 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
   const clocking = ref((takeUnsent(kind) as ClockingRequest | undefined) ?? newManualClocking(day))
   onScopeDispose(keepUnsent(kind, () => clocking.value))
   const isSaving = ref(false)
-  const once = storedOnce(
-    async () => ((await hasArrived(clocking.value, reload)) ? clocking.value : undefined),
+  const create = creationOf<ClockingRequest>(
+    {
+      // Looked for faults only once it is known not to be stored already: it would stand in its own way.
+      upsert(record, params) {
+        const found = fault(record)
+        if (!found) return clockingRecords.upsert(record, params)
+        void showClockingFault(found)
+        throw new CallFailure('unchanged')
+      },
+    },
+    (sent) => findStored(sent, reload),
     mayHaveArrived,
   )
 
-  function fault(): ClockingFault | undefined {
+  function fault(typed: ClockingRequest): ClockingFault | undefined {
     const settings = clockingSettings()
-    if (exceedsEffectiveTimeLimit(clocking.value, settings)) return 'max_effective'
-    if (requireProjectIfNeeded(clocking.value, settings)) return 'required_project'
-    return isClockingSlotFree(clocking.value, events()) ? undefined : 'clocking_same_time'
+    if (exceedsEffectiveTimeLimit(typed, settings)) return 'max_effective'
+    if (requireProjectIfNeeded(typed, settings)) return 'required_project'
+    return isClockingSlotFree(typed, events()) ? undefined : 'clocking_same_time'
   }
 
   async function store(): Promise<void> {
     try {
-      // Looked for faults only once it is known not to be stored already: it would stand in its own way.
-      await once(async () => {
-        const found = fault()
-        if (!found) return clockingRecords.upsert(clocking.value, { action: 'save' })
-        void showClockingFault(found)
-        throw new CallFailure('unchanged')
-      })
+      await create(clocking.value, { action: 'save' })
     } catch (failure) {
       if (!refusalOf(failure).nothingChanged) void tellClockingRefusal(refusalCode(failure))
       return

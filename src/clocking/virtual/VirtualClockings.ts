@@ -6,7 +6,7 @@ import { t } from '@/l10n/translator'
 import { oneStepAtATime } from '@/requests/confirmations'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import { showErrorToast, showSuccessMessage } from '@/widgets/messages/toasts'
-import { mayHaveArrived } from '../arrival'
+import { isListed, mayHaveArrived } from '../arrival'
 import { confirmedClocking } from './confirmedClocking'
 import { areProposed, loadProposals, type VirtualClocking } from './proposals'
 import { VirtualRequestsService } from './VirtualRequestsService'
@@ -47,7 +47,7 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
   async function stillProposed(chosen: readonly VirtualClocking[]): Promise<VirtualClocking[]> {
     const person = rootScope.employee?._id
     const isRead = await reload()
-    const proposals = await renew()
+    await renew()
     const instants = new Set(chosen.map(instantOf))
     const isChosen = (proposal: VirtualClocking) => instants.has(instantOf(proposal))
     // The window may still show them, and the user need not tick them again.
@@ -56,7 +56,8 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
     if (!isRead || !person || !areProposed() || rootScope.employee?._id !== person) {
       throw new Error('Nobody knows whether the clockings have been stored')
     }
-    return proposals.filter(isChosen)
+    // Leave, too, ends a proposal: only what stands among the user's clockings has been stored.
+    return chosen.filter((proposal) => !isListed(confirmedClocking(proposal)))
   }
 
   async function store(chosen: readonly VirtualClocking[]): Promise<void> {

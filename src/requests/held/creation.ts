@@ -11,11 +11,15 @@ import type { RequestClient } from './holdRequest'
  */
 export function creationOf<Held extends Request>(
   client: Pick<RequestClient<Held>, 'upsert'>,
+  find: (sent: Held, at: number) => Promise<Held | undefined> = (sent, at) =>
+    findSent(sent, at) as Promise<Held | undefined>,
+  mayHaveArrived?: (failure: unknown) => boolean,
+  typedIn: (request: Held) => unknown = (request) => request,
 ): RequestClient<Held>['upsert'] {
   let sent: { request: Held; at: number }
   /** An earlier attempt, whose answer had got lost. */
   let found: Held | undefined
-  const once = storedOnce(() => findSent(sent.request, sent.at) as Promise<Held | undefined>)
+  const once = storedOnce(() => find(sent.request, sent.at), mayHaveArrived)
 
   return async (request, params) => {
     const typed = snapshotOf(request)
@@ -29,7 +33,7 @@ export function creationOf<Held extends Request>(
       found = stored
     }
     const edited = { ...snapshotOf(found), _original: found._original }
-    carryEdits(sent.request, typed, edited)
+    carryEdits(typedIn(sent.request), typedIn(typed), edited)
     const isEdited = JSON.stringify(snapshotOf(edited)) !== JSON.stringify(found._original)
     return isEdited ? client.upsert(edited, { ...params, action: 'save' }) : found
   }
