@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { findBy } from '@/core/lookup'
 import type { PolicyOption } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { lacksProject } from '@/requests/rules/neededProject'
@@ -6,6 +7,14 @@ import { leaveField } from '@/widgets/fields/leaveField'
 import { shownAllowance } from './allowance'
 import { ExpenseSteps } from './ExpenseSteps'
 import { keepAllowanceAmount } from './keepAllowanceAmount'
+
+/** The company's own entry for the chosen place: a stored request has a copy. */
+const placeOf = ({ company, data }: AnyRequest) =>
+  findBy(
+    company?.parametrization.locations as PolicyOption[] | undefined,
+    '_id',
+    (data.location as PolicyOption | undefined)?._id,
+  )
 
 /** Days away at the company's cost, on their screen and in the form of new ones. */
 export function AllowanceCtrl(screen: AnyRequest) {
@@ -21,8 +30,7 @@ export function AllowanceCtrl(screen: AnyRequest) {
         !(Number(screen.data.amount) > 0) ||
         lacksProject(screen.request),
     ),
-    pickLocation: () =>
-      screen.pickCodeWithModal('location', 'data.location', undefined, screen.data.location as PolicyOption),
+    pickLocation: () => screen.pickCodeWithModal('location', 'data.location', undefined, placeOf(screen)),
     async submit(): Promise<void> {
       await leaveField()
       await screen.submitRequest()

@@ -8,8 +8,8 @@ import { changeType, isInvalidDates, stepsOfAbsence } from './classicAbsence/new
 
 /** Filing an absence, step by step. */
 export function NewAbsenceCtrl(screen: AnyRequest) {
-  // The menu of requests may have served another absence before.
-  screen.showHours(false)
+  // The menu of requests may have served another absence before; what was written before a conflict is there again.
+  screen.showHours(Boolean(screen.data.startTime))
 
   const type = computed(() => screen.data.absence_type)
 

@@ -13,7 +13,11 @@ export function RemotingCtrl(screen: AnyRequest) {
 
   const mode = computed<SpanMode>({
     get: () => (screen.stored ? spanModeOf(screen.stored) : 'days'),
-    set: (chosen) => screen.edit((request) => (request.remotingType = chosen)),
+    set(chosen) {
+      screen.edit((request) => (request.remotingType = chosen))
+      // The day may have been changed while the hours were shown.
+      if (chosen === 'days') screen.validateEndDate()
+    },
   })
 
   /** Going back and forth between days and hours loses nothing: what the other way has asked for stays here. */

@@ -2,6 +2,7 @@ import { forEngine } from '@/core/session'
 import type { Company, Employee, Request } from '@/core/types'
 import type { PersonalMatterBalance } from '@/quadrant/leaveBalance'
 import type { Calendar, QuadrantCompany, QuadrantEmployee } from '@/quadrant/types'
+import { isWithdrawn } from '@/requests/rules/status'
 
 /**
  * The hours for personal matters that an employee has left up to a date, worked out on the phone. A request that is being
@@ -18,9 +19,9 @@ export async function personal_matters_calculator_back(
   const firm = forEngine<QuadrantCompany>(company)
   if (!person || !firm || !public_calendars) throw new Error('Nobody or nothing to count for')
   const { leave_account, personal_matter_balance } = await import('@/quadrant/leaveBalance')
-  const data = request?.data
+  const data = isWithdrawn(request) ? undefined : request?.data
   const asked = data && {
-    request_id: request._id,
+    request_id: request?._id,
     request_type: 'absence',
     request_subtype: data.absence_type,
     startDate: data.startDate ?? undefined,

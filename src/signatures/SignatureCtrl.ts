@@ -13,7 +13,8 @@ import { deviceRecord } from '@/core/deviceRecord'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import type { OpenModal } from '@/widgets/modals/modals'
 import { customAnnotationsOf } from './customAnnotations'
-import { hasSigningFailed, isAlreadySigned, isWithdrawn, thereIsASignature } from './signatureRules'
+import { isWithdrawn } from '@/requests/rules/status'
+import { hasSigningFailed, isAlreadySigned, thereIsASignature } from './signatureRules'
 
 type Step = Parameters<AnyRequest['take']>[0]
 

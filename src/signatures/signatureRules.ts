@@ -15,10 +15,6 @@ const isSigned = ({ signed, file_length }: RequestDocument) => signed === true &
 
 export const isAlreadySigned = (request: Papers): boolean => documentsOf(request).some(isSigned)
 
-/** Nobody wants it signed any more. */
-export const isWithdrawn = (request: Pick<Request, 'status'> | undefined): boolean =>
-  request?.status === 'canceled' || request?.status === 'rejected'
-
 /** The backend has tried to sign, and nothing came of it. */
 export const hasSigningFailed = (request: Papers): boolean =>
   !isAlreadySigned(request) && documentsOf(request).some(({ signed }) => signed === true)

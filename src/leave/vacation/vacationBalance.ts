@@ -4,7 +4,8 @@ import { httpEndpoint } from '@/core/backendAddress'
 import { componentHttp } from '@/core/http'
 import type { Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
-import { balanceOfYear, twoDecimals } from './balanceTexts'
+import { isWithdrawn } from '@/requests/rules/status'
+import { balanceOfYear } from './balanceTexts'
 
 interface VacationBalance {
   /** Days left at the end of the year and today. */
@@ -15,12 +16,11 @@ interface VacationBalance {
   blocking?: string | false
 }
 
-const withdrawn = new Set(['canceled', 'rejected'])
 const hasDates = ({ data }: Request) => Boolean(data?.startDate && data.endDate)
 
 /** What the backend has to know of a request to count it; one that takes no days is not sent. */
 function countedRequest(request: Request, companies_id: string | undefined) {
-  if (!hasDates(request) || withdrawn.has(request.status ?? '')) return null
+  if (!hasDates(request) || isWithdrawn(request)) return null
   const days = {
     startDate: toUTC(calendarDay(request.data!.startDate)),
     endDate: toUTC(calendarDay(request.data!.endDate)),
@@ -48,7 +48,8 @@ export function vacationBalance(screen: AnyRequest) {
     balance.vacation_fraction_allowed_by_policy = allowsHalfDays
     balance.pending_days_value =
       typeof pending_eoy === 'number' ? balanceOfYear(pending_eoy, allowsHalfDays) : undefined
-    balance.pending_days_now = typeof pending_today === 'number' ? twoDecimals(pending_today) : undefined
+    balance.pending_days_now =
+      typeof pending_today === 'number' ? balanceOfYear(pending_today, true) : undefined
     balance.vacationsBlockedAlert = blocking ? `request-blocked.${blocking}` : undefined
     screen.pending_days = Number(balance.pending_days_value ?? 0)
   }

@@ -10,7 +10,7 @@ import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { holdRequest } from '../held/holdRequest'
 import { leavingOf } from '@/requests/held/leaving'
-import { useHours } from '../rules/daysOrHours'
+import { spanModeOf, useHours } from '../rules/daysOrHours'
 import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen } from './dateRanges'
@@ -90,6 +90,12 @@ export function AnyRequestCtrl(creation?: Creation) {
     hours.value = byHours
     useHours(request.value?.data, byHours)
   }
+  /** What is counted by the hour has one day only. */
+  function isByTheHour({ startTime }: RequestData): boolean {
+    const type = request.value?.type
+    if (type === 'remoting') return spanModeOf(request.value!) === 'hours'
+    return type === 'overtime' || (type === 'absence' && hours.value) || Boolean(startTime)
+  }
   /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
   async function fieldLeft(): Promise<void> {
     if (!creation && request.value?._id && !saves.isBetweenTimes()) await saves.saveRequest()
@@ -137,13 +143,12 @@ export function AnyRequestCtrl(creation?: Creation) {
     edit: (change: (record: Request) => void) => void (request.value && change(request.value)),
     fieldLeft,
     /** Counts the steps that the user has taken through a form in steps. */
-    next: () => void (request.value && (request.value.mobile_step = (request.value.mobile_step ?? 0) + 1)),
+    next: () => void (request.value?.mobile_step !== undefined && request.value.mobile_step++),
     ...standing,
     hours,
     showHours,
     validateStartDate: withData((data) => {
-      // What is counted by the hour has one day only.
-      if (!data.startTime && request.value?.type !== 'overtime') startChosen(data, 'startDate', 'endDate')
+      if (!isByTheHour(data)) startChosen(data, 'startDate', 'endDate')
     }),
     validateEndDate: withData((data) => endChosen(data, 'startDate', 'endDate')),
     validateStartTime: withData((data) => startChosen(data, 'startTime', 'endTime')),

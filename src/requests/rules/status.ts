@@ -19,3 +19,7 @@ export function plainStatus({
   if (!process) console.warn('No process definition for', type)
   return status && process?.end_states?.includes(status) ? 'done' : 'pending'
 }
+
+/** Nobody wants it any more. */
+export const isWithdrawn = (request: Pick<Request, 'status'> | undefined): boolean =>
+  request?.status === 'canceled' || request?.status === 'rejected'

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { appStore } from '@/core/appStore'
 import { ComponentCrudService } from '@/core/ComponentCrudService'
 import { eventBus } from '@/core/eventBus'
@@ -49,7 +49,9 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
   /** The backend says which status follows. */
   const isTaken = ({ status }: HumanTask, _: HumanTask, action: TaskAction) => status === statusAfter[action]
   const held = holdRecord(client, { isTaken })
-  const task = held.record
+  /** Fields that have been changed and wait for their turn to be stored: what is changed next builds on them. */
+  const waiting = shallowRef<Partial<HumanTask>>({})
+  const task = computed(() => held.record.value && { ...held.record.value, ...waiting.value })
   const rights = computed(() => task.value && taskRights(task.value))
   const { isBusy, guarded } = oneStepAtATime()
 
@@ -86,10 +88,15 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
 
   const takeStep = (action: TaskAction) => save({ action })
 
-  const setField = <Field extends 'begin_date' | 'due_date' | 'functional_roles'>(
+  async function setField<Field extends 'begin_date' | 'due_date' | 'functional_roles'>(
     field: Field,
     value: HumanTask[Field],
-  ) => save({ changes: (record) => void (record[field] = value) })
+  ) {
+    waiting.value = { ...waiting.value, [field]: value }
+    await save({ changes: (record) => void (record[field] = value) })
+    const { [field]: latest, ...others } = waiting.value
+    if (latest === value) waiting.value = others
+  }
 
   const completeTask = (action: TaskAction) =>
     guarded(async () => {
