@@ -43,7 +43,7 @@ export function create_virtual_clocking(context: DayToSquare): void {
 function is_wanted({ day, settings, employee, now, is_today }: DayToSquare): boolean {
   if (is_today || day.worked_hours !== 0) return false
   // Whoever is late for a night may still come after midnight.
-  if (day.schedules.some(({ end }) => end && end > now)) return false
+  if (day.schedules.some(({ end, availability }) => !availability && end && end > now)) return false
   if (day.unpaid_leave_count !== 0) return false
   if (settings.dont_create_virtual_if_unpaid_absence && day.unpaid_leave_hours > 0) return false
   if (settings.create_virtual_clocking) return true
