@@ -6,8 +6,8 @@ import { fileStore, readFile } from '@/platform/files'
 import { webView } from '@/platform/webView'
 import { fileAddress } from './fileAddress'
 
-/** A company's people all have a photo: a few downloads at a time leave room for what the user asks for. */
-const atOnce = 6
+/** A company's people all have a photo: those take turns, and what the user opens waits for none of them. */
+const atOnce = 4
 let running = 0
 const waiting: (() => void)[] = []
 
@@ -79,7 +79,8 @@ export class DocumentCacheService {
     const signal = sessionSignal()
     return together(`${String(this.permanent)} ${path}`, signal, async () => {
       const found = await store.find(path, this.permanent)
-      return found ?? inTurn(async () => store.write(path, await download(address, signal), this.permanent))
+      const fetchFile = async () => store.write(path, await download(address, signal), this.permanent)
+      return found ?? (options.thumb ? inTurn(fetchFile) : fetchFile())
     })
   }
 

@@ -1,4 +1,4 @@
-import { getExtension } from '@/core/files'
+import { isFileType } from '@/core/files'
 import { rootScope } from '@/core/rootScope'
 import type { DocumentEntry } from '@/core/types'
 import type { DocumentGroupName } from './documentGroups'
@@ -16,7 +16,7 @@ export async function openSectionDocument(document: DocumentEntry, group: Docume
     if (group === 'company') {
       return downloadAndShowPDF(document, company?._id, 'companies', employee?._id ? map : undefined)
     }
-    if (group === 'payroll' || getExtension(document.name) === 'pdf') {
+    if (group === 'payroll' || isFileType(document.name) !== 'image') {
       return downloadAndShowPDF(document, employee?._id, 'employees', map)
     }
     if (!(await showFullImage(document, employee?._id, 'employees'))) return false

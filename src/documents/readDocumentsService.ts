@@ -2,7 +2,7 @@ import { toRaw } from 'vue'
 import { appStore } from '@/core/appStore'
 import { atMost } from '@/core/atMost'
 import { CrudService } from '@/core/CrudService'
-import { persistentStorage } from '@/core/persistentStorage'
+import { backUpSettings, persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
 import type { BackendRecord, ReadDocumentsMap } from '@/core/types'
 import { documentGroups } from './documentGroups'
@@ -71,4 +71,5 @@ function withOwnMarks(map: ReadDocumentsMap): ReadDocumentsMap {
 
 function keepOnPhone({ _original, ...map }: ReadDocumentsMap): void {
   persistentStorage.set('read_documents_map', map)
+  void backUpSettings()
 }

@@ -1,5 +1,7 @@
 import { computed, reactive } from 'vue'
+import { isNewViewsUser } from '@/core/companies'
 import { findBy } from '@/core/lookup'
+import { appLoadRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import type { FlexPaymentProduct, Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
@@ -21,6 +23,10 @@ function hasChoice({ code, min_amount: min, max_amount: max }: FlexPaymentProduc
 
 /** A request to start, change or end a product of flexible pay: its form, and its screen. */
 export function FlexPaymentCtrl(screen: AnyRequest) {
+  // What has become of earlier requests decides what is offered, and the newer inbox does not renew the session's list.
+  if (screen.isForm && isNewViewsUser())
+    appLoadRequests().catch(() => console.log('The requests could not be loaded'))
+
   const products = computed(() => screen.company?.parametrization.flex_payments ?? [])
   const product = computed(() => {
     const { subtype, subtype_id } = screen.request ?? {}

@@ -1,5 +1,6 @@
 import { onIonViewWillEnter } from '@ionic/vue'
 import { computed } from 'vue'
+import { isNewViewsUser } from '@/core/companies'
 import { appLoadRequests } from '@/core/requestList'
 import { renewSession } from '@/core/renewSession'
 import { rootScope } from '@/core/rootScope'
@@ -9,8 +10,8 @@ import { CurrentFlexPayments } from './CurrentFlexPayments'
 export function FlexPaymentProfileDataCtrl() {
   /** The products that follow from the session change with it. */
   async function refreshAll(): Promise<void> {
-    // Whoever has not seen his inbox yet has no requests either, and some may be pending.
-    const requests = rootScope.requests ? undefined : appLoadRequests()
+    // Whoever has not seen his inbox yet has no requests either; the newer inbox leaves them as they are.
+    const requests = rootScope.requests && !isNewViewsUser() ? undefined : appLoadRequests()
     await Promise.all([
       renewSession(),
       requests?.catch(() => console.log('The requests could not be loaded')),

@@ -1,3 +1,4 @@
+import { backUpSettings } from '@/core/persistentStorage'
 import { settings } from '@/core/settings'
 import { t } from '@/l10n/translator'
 import { askForReview } from '@/platform/appReview'
@@ -13,6 +14,7 @@ const usesKey = 'ratingUses'
 function isDue(): boolean {
   const uses = Number(localStorage.getItem(usesKey)) + 1
   localStorage.setItem(usesKey, String(uses))
+  void backUpSettings()
   return uses === usesBeforePrompt
 }
 
