@@ -7,6 +7,7 @@ import {
   receiveRecord,
   receiveStored,
   recordAddress,
+  refusePage,
   resourceAddress,
   updateBodyOf,
 } from './resourceProtocol'
@@ -74,6 +75,20 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
    * makes no call and fails as "unchanged", which is no error for most callers.
    */
   async upsert(instance: Item, params: QueryParams = {}, origin?: string): Promise<Item> {
+    return this.send(instance, params, origin, (reply) => receiveStored(reply, instance))
+  }
+
+  /** For what the backend only has to hear of: it may answer with anything, but for the web page of a Wi-Fi sign-in. */
+  async tell(instance: Item): Promise<void> {
+    await this.send(instance, {}, undefined, refusePage)
+  }
+
+  private async send<Answer>(
+    instance: Item,
+    params: QueryParams,
+    origin: string | undefined,
+    take: (reply: Item) => Answer,
+  ): Promise<Awaited<Answer>> {
     const query: QueryParams = { ...params, ...commonQueryParams(origin) }
     // A request is saved under its own company, whichever is active.
     if (this.entity === 'requests' && instance.companies_id) query.companies_id = instance.companies_id
@@ -89,7 +104,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
             params: query,
           })
         : await http.post<Item>(resourceAddress(this.entity, this.endpoint), body, { params: query })
-      return await receiveStored(data, instance)
+      return await take(data)
     } catch (error) {
       const failure = callFailure(error)
       console.log(`Error upserting ${this.entity} ${instance._id ?? ''}`, failure.message)

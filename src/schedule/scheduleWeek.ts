@@ -28,13 +28,15 @@ export const scheduleWeek = (
   days: AccountDays,
   conversion: Conversion = {},
 ): ScheduleSlot[] =>
-  dates.map((date) => ({
-    date,
-    events: convertSchedulesToEvents(
+  dates.map((date) => {
+    const events = convertSchedulesToEvents(
       entriesOf(days[format_key(date)], date, conversion.isFromBackend),
       conversion,
-    ),
-  }))
+    )
+    // The backend has put its own in order.
+    if (!conversion.isFromBackend) events.sort((one, other) => +one.startTime - +other.startTime)
+    return { date, events }
+  })
 
 /** Clockings, overtime and the like are no plans. */
 const shownKinds = new Set(['festive', 'absence', 'vacation', 'sickness'])

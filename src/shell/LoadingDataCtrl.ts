@@ -4,6 +4,7 @@ import { isClockingModuleEnabled } from '@/core/AccessHelpers'
 import { eventBus } from '@/core/eventBus'
 import { go, screenState, stateReloads } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
+import { sessionSignal } from '@/core/sessionSpan'
 import { phoneEvents } from '@/platform/phoneEvents'
 import { reloadSession } from './session/reloadSession'
 
@@ -19,6 +20,7 @@ export function LoadingDataCtrl() {
   let attempts = 0
   async function loadData() {
     const attempt = ++attempts
+    const session = sessionSignal()
     // Whichever load ends first opens the first screen, once: also that of a tapped notification.
     stopListening()
     stopListening = eventBus.on('finishedLoadData', openFirstScreen)
@@ -28,7 +30,8 @@ export function LoadingDataCtrl() {
       await reloadSession()
       eventBus.emit('finishedLoadData')
     } catch (failure) {
-      if (attempt === attempts) offerToTryAgain(failure)
+      // A link that signs somebody in ends the load under way, and starts the next.
+      if (attempt === attempts && !session.aborted) offerToTryAgain(failure)
     }
   }
 

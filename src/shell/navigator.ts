@@ -19,7 +19,7 @@ type Move = Parameters<IonicRouting['navigate']> extends [unknown, ...infer How]
 const asRoot: Move = ['replace', 'root']
 const backwards: Move = ['pop', 'back']
 const forwards: Move = ['push', 'forward']
-/** Both sections stay built. */
+/** Both sections stay as they are. */
 const toOtherTab: Move = ['push', 'none']
 
 export interface ShellNavigator extends Navigator {
@@ -43,7 +43,11 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
 
   function noteArrival(): void {
     const own = ionic.arrival().then(() => {
-      if (arriving === own) arriving = undefined
+      if (arriving !== own) return
+      arriving = undefined
+      const shown = router.currentRoute.value.path
+      // With the side menu no way leads back from a section: of all that was open only the other sections stay.
+      if (!hasTabs && isSectionRoot(shown)) ionic.drop(({ path }) => path !== shown && !isSectionRoot(path))
     })
     arriving = own
   }
@@ -58,7 +62,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     const address = isSectionRoot(to.path) ? to.path : to.fullPath
     const dropped = history.enter({ address, section: to.meta.section, isRoot })
     const paths = dropped.map((visit) => visit.address.split('?')[0])
-    if (paths.length) ionic.drop(({ path }) => paths.includes(path))
+    if (paths.length) ionic.drop(({ path }) => paths.includes(path) && !isSectionRoot(path))
   })
 
   /** Completes when the screen has been entered; Ionic's own way tells nobody. */
@@ -109,7 +113,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
     const { section } = router.currentRoute.value.meta
     if (!isSectionRoot(to.path)) return history.isOnTrail(to.fullPath) ? backwards : forwards
     if (to.meta.section === section) return backwards
-    return hasTabs ? toOtherTab : asRoot
+    return toOtherTab
   }
 
   return {
@@ -132,7 +136,7 @@ export function createNavigator(router: Router, ionic: IonicRouting): ShellNavig
       const isOpen = router.currentRoute.value.meta.section === section
       if (!(await mayLeaveScreen())) return
       const last = hasTabs && !isOpen ? history.last(section)?.address : undefined
-      await returnTo(last ?? root, !hasTabs ? asRoot : isOpen ? backwards : toOtherTab)
+      await returnTo(last ?? root, isOpen ? backwards : toOtherTab)
     },
 
     async goBack(count) {

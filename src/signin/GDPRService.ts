@@ -31,7 +31,7 @@ export const GDPRService = {
       buttons: [t('gdpr.accept.accept'), t('gdpr.accept.cancel')],
     })
     if (button !== 1) return
-    await answerNotice('gdpr_modal', () => new CrudService('gdpr').upsert(acceptance() as BackendRecord))
+    await answerNotice('gdpr_modal', () => new CrudService('gdpr').tell(acceptance() as BackendRecord))
   },
 
   /** Whoever does not accept cannot use the app. */

@@ -7,7 +7,7 @@ export const NewLoginService = {
   /** The user knows the sign-in that the notice tells of. */
   accept: (): Promise<void> =>
     answerNotice('new_login_modal', () =>
-      new CrudService('registered_logins').upsert({
+      new CrudService('registered_logins').tell({
         email: persistentStorage.get('userEmail'),
       } as BackendRecord),
     ),

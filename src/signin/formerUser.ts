@@ -1,4 +1,5 @@
 import { persistentStorage, type PersistedSettings } from '@/core/persistentStorage'
+import { rootScope } from '@/core/rootScope'
 import { camera } from '@/platform/camera'
 import { fileStore } from '@/platform/files'
 
@@ -13,6 +14,7 @@ export function forgetUser(alsoKept: Setting[]): void {
     ?.removeFolder('cache_documents')
     .catch(() => console.log('There are no cached documents to delete'))
   void camera.cleanUp()
+  delete rootScope.customCompanyLogoPath
   const kept = (['token', 'isPushStopped', 'useLocalProxy', ...alsoKept] satisfies Setting[]).map(
     (name) => [name, persistentStorage.get(name)] as const,
   )

@@ -143,6 +143,7 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
   const user = people.find((person) => person.email === email)
 
   const changesCompany = rootScope.company?._id !== company._id
+  if (changesCompany && rootScope.company) delete rootScope.customCompanyLogoPath
   updateCompany(company)
   dressAs(company, changesCompany)
   if (changesCompany && rootScope.requests) renewRequests()
@@ -222,7 +223,8 @@ async function loadEmployees(): Promise<[Employee[], Employee[]]> {
     rootScope.all_people = everybody(people, known)
     rootScope.all_people_unique = addMissingEmails(people, known)
     showAbsences(rootScope.all_people.filter(({ ceaseDate }) => !ceaseDate))
-    rootScope.other_employees = others
+    // The reply holds those of the active company, too.
+    rootScope.other_employees = others.filter(({ companies_id }) => companies_id !== rootScope.company?._id)
     return [people, others]
   })
 }

@@ -18,5 +18,10 @@ export const vFocusMe: Directive<HTMLElement> = {
 
 /** The same for a screen, each time it is entered. To be called by the screen itself: only that hears of its entry. */
 export function focusOnEntry(field: Readonly<Ref<{ $el: HTMLIonInputElement } | null>>): void {
-  onIonViewDidEnter(() => focusSoon(field.value?.$el))
+  onIonViewDidEnter(() =>
+    setTimeout(() => {
+      // A dialog that has opened over the screen keeps the keyboard; one that is closing has let go of it.
+      if (!document.activeElement?.closest('ion-modal')) void field.value?.$el.setFocus()
+    }, delay),
+  )
 }
