@@ -46,7 +46,7 @@ export interface HoldOptions<Held extends Holdable, Action> {
   isTaken?: (now: Held, before: Held, action: Action) => boolean
   /** Whether somebody has decided on the record, or changed what is decided on, since the user has seen it. */
   isOvertaken?: (now: Held, seen: Held) => boolean
-  /** Takes out of what is sent the edits that are not finished: a save may have waited while the user went on typing. */
+  /** Takes the edits that are not finished out of what is sent: a save may have waited while the user went on typing. */
   withoutUnfinished?: (sent: Held) => void
 }
 
@@ -187,8 +187,9 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     if (now && isOvertaken(now, seen)) throw new Overtaken(now)
   }
 
-  function finishedOf(shown: Held): Held {
-    const finished = { ...snapshotOf(shown), _original: shown._original }
+  /** What is sent of a stored record. The rest stays on the screen, as edits like any other. */
+  function finishedOf(shown: Held, _original = shown._original): Held {
+    const finished = { ...snapshotOf(shown), _original }
     withoutUnfinished(finished)
     return finished
   }
@@ -200,27 +201,26 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
     const before = own.record.value
     if (!before) throw new Error('There is no record to save')
     const typed = snapshotOf(before)
-    const finished = snapshotOf(finishedOf(before))
     changes?.(before)
     const shown = snapshotOf(before)
-    const ready = id ? finishedOf(before) : before
-    const sent = snapshotOf(ready)
+    const finished = id ? finishedOf(before) : before
     if (changes) {
       // A new record each time: what the last one was given may have been dropped since.
       own.withoutStep = () => {
         const untouched = { ...snapshotOf(typed), _original: before._original }
-        carryEdits(sent, snapshotOf(own.record.value), untouched)
+        carryEdits(shown, snapshotOf(own.record.value), untouched)
         return untouched
       }
     }
     try {
       const query = { ...params, action: action ?? 'save' }
       if (id && query.action !== 'save') await refuseOvertaken(id, before._original as Held | undefined)
-      const posted = id && !addsToList ? await withNewestLists(ready) : ready
+      const posted = id && !addsToList ? await withNewestLists(finished) : finished
       const reply = await (id ? client.upsert(posted, query) : own.create(posted, query))
       const isRepeated = await undoRepeats(posted._original, snapshotOf(posted), reply as Fields)
-      // After a decision nobody finishes what he had begun to change: the screen shows what was decided on.
-      carryEdits(query.action === 'save' ? sent : shown, snapshotOf(own.record.value), reply)
+      // After a decision nobody goes on with what he had begun to change: the screen shows what was decided on.
+      const goesOn = id && query.action === 'save'
+      carryEdits(goesOn ? finished : shown, snapshotOf(own.record.value), reply)
       own.record.value = reply
       if (id) takeWritten(purposeOf(id))
       own.withoutStep = undefined
@@ -231,7 +231,9 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       if (own.withoutStep) own.record.value = own.withoutStep()
       own.withoutStep = undefined
       const isSent = callFailure(failure).reason !== 'unchanged'
-      if (!id || !isSent || !(await isStoredAfterAll(own, id, step, failure, finished))) throw failure
+      if (!id || !isSent) throw failure
+      const went = finishedOf(typed, before._original)
+      if (!(await isStoredAfterAll(own, id, step, failure, went))) throw failure
       return own.record.value!
     } finally {
       own.withoutStep = undefined

@@ -10,7 +10,7 @@ import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { holdRequest } from '../held/holdRequest'
 import { leavingOf } from '@/requests/held/leaving'
-import { spanModeOf, useHours } from '../rules/daysOrHours'
+import { isBetweenTimes, spanModeOf, useHours } from '../rules/daysOrHours'
 import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen } from './dateRanges'
@@ -98,7 +98,7 @@ export function AnyRequestCtrl(creation?: Creation) {
   }
   /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
   async function fieldLeft(): Promise<void> {
-    if (!creation && request.value?._id && !saves.isBetweenTimes()) await saves.saveRequest()
+    if (!creation && request.value?._id && !isBetweenTimes(request.value)) await saves.saveRequest()
   }
 
   const withData = (work: (data: NonNullable<Request['data']>) => void) => () => {

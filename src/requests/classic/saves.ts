@@ -11,7 +11,7 @@ import type { HeldRequest, Save } from '../held/holdRequest'
 import { restoreEmptied } from '../held/emptied'
 import { forced } from '../held/forced'
 import { refusalOf } from '../held/refusal'
-import { lastNoTime } from '../rules/daysOrHours'
+import { isBetweenTimes } from '../rules/daysOrHours'
 import { showConflicts } from '../conflictsModal'
 import { oneStepAtATime, type DialogTexts } from '../confirmations'
 import type { RememberedScreen } from './wayBack'
@@ -41,19 +41,11 @@ export function savesOf<Held extends Request>(
 ) {
   const { isBusy, guarded, confirmDialogWithMessages } = oneStepAtATime()
 
-  /** While the times of a stored request are being changed one after the other, they may lie the wrong way round. */
-  const isBetweenTimes = (): boolean => {
-    const { data, _original, type } = held.request.value ?? {}
-    // Whoever reports a night's work ends it the next morning.
-    if (type === 'time_report') return false
-    const stored = (_original as Request | undefined)?.data
-    return Boolean(data && stored && lastNoTime(data) && !lastNoTime(stored))
-  }
-
   /** Key of the text that tells why what was typed cannot be stored. */
   const faultOfEdits = (): string | undefined => {
-    if (isBetweenTimes()) return failureText
-    return breaksTaxes(held.request.value) ? 'expense_detail.validations.tax_lines_not_total' : undefined
+    const request = held.request.value
+    if (request && isBetweenTimes(request)) return failureText
+    return breaksTaxes(request) ? 'expense_detail.validations.tax_lines_not_total' : undefined
   }
 
   /** What the user has done last shows by itself that it is stored: he stays, whatever is answered before it. */
@@ -139,7 +131,6 @@ export function savesOf<Held extends Request>(
 
   return {
     isBusy,
-    isBetweenTimes,
     guarded,
     confirmDialogWithMessages,
     saveRequest,

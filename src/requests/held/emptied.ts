@@ -1,7 +1,7 @@
 import { snapshotOf } from '@/core/dates'
 import { breaksTaxes } from '@/expenses/taxLines'
 import type { Request, RequestData } from '@/core/types'
-import { endsBeforeItBegins, hasInvalidSpan } from '../rules/daysOrHours'
+import { isBetweenTimes, spanFields } from '../rules/daysOrHours'
 
 /** What a stored request cannot do without, each with what is worked out from it. */
 const needed: Record<string, (keyof RequestData)[]> = {
@@ -35,35 +35,15 @@ export function restoreEmptied({ data, _original }: Request): void {
   })
 }
 
-/** Kinds whose days or hours are changed one end after the other. Others may have an end that nobody sees. */
-const spans = new Set(['remoting', 'absence', 'overtime'])
-
-const hasUnfinishedSpan = (request: Request): boolean =>
-  request.type === 'custom_vek'
-    ? hasInvalidSpan(request.data ?? {})
-    : spans.has(request.type) && endsBeforeItBegins(request)
-
-/** Whether the days or hours of a stored request have ceased to be in order by what was typed since. */
-export function breaksSpan(request: Request): boolean {
-  const stored = request._original as Request | undefined
-  return Boolean(stored && hasUnfinishedSpan(request) && !hasUnfinishedSpan(stored))
-}
-
-/** The same for what is sent, with tax lines, days and hours that are still being changed. */
+/** What may be sent while the user is still at it: his last stored amount, days and hours in place of unfinished ones. */
 export function withoutUnfinished(sent: Request): void {
   restoreEmptied(sent)
-  const stored = sent._original as Request | undefined
+  const stored = (sent._original as Request | undefined)?.data
   const { data } = sent
-  if (!data || !stored?.data) return
-  const putBack = (...names: (keyof RequestData)[]) => {
-    for (const name of names) {
-      if (stored.data![name] === undefined) delete data[name]
-      else data[name] = snapshotOf(stored.data![name])
-    }
-  }
-  if (breaksTaxes(sent)) putBack('amount', 'tax_lines')
-  if (breaksSpan(sent)) {
-    putBack('startDate', 'endDate', 'startTime', 'endTime')
-    sent.remotingType = stored.remotingType
+  if (!data || !stored) return
+  if (breaksTaxes(sent)) Object.assign(data, { amount: stored.amount, tax_lines: stored.tax_lines })
+  if (isBetweenTimes(sent)) {
+    for (const field of spanFields) data[field] = stored[field]
+    sent.remotingType = (sent._original as Request).remotingType
   }
 }

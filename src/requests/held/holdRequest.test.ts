@@ -3,7 +3,7 @@ import { CallFailure } from '@/core/CallFailure'
 import { snapshotOf } from '@/core/dates'
 import { persistentStorage } from '@/core/persistentStorage'
 import { beginSession, leaveSession } from '@/core/sessionSpan'
-import type { Request, TaxLine } from '@/core/types'
+import type { Request, RequestData, TaxLine } from '@/core/types'
 import { restoreEmptied } from './emptied'
 import { holdRequest } from './holdRequest'
 
@@ -192,6 +192,69 @@ test('what is typed back during a save whose answer gets lost stays typed', asyn
   client.calls[0].refuse(new CallFailure('unanswered'))
   await save
   expect(data()).toEqual({ description: 'one' })
+})
+
+const [nine, six, eight] = [9, 18, 20].map((hour) => new Date(2026, 8, 16, hour))
+const [monday, tuesday, friday] = [14, 15, 18].map((day) => new Date(2026, 8, day))
+const taxed = (tax_base: number | null) => [{ tax_rate: 0, tax_base, tax_amount: 0 }] as TaxLine[]
+
+test.each<[string, Partial<Request>, typing: RequestData, typed: RequestData]>([
+  [
+    'kilometres',
+    { type: 'expense', data: { mileage: 15, amount: 3.9 } },
+    { mileage: null, amount: null },
+    { mileage: 20, amount: 5.2 },
+  ],
+  [
+    'overtime',
+    { type: 'overtime', data: { startTime: nine, endTime: six } },
+    { startTime: six },
+    { startTime: six, endTime: eight },
+  ],
+  [
+    'remote work',
+    { type: 'remoting', data: { startDate: monday, endDate: tuesday } },
+    { startDate: friday },
+    { startDate: friday, endDate: friday },
+  ],
+  [
+    'taxes of a receipt',
+    { type: 'expense', data: { amount: 10, tax_lines: taxed(10) } },
+    { tax_lines: taxed(null) },
+    { amount: 12, tax_lines: taxed(12) },
+  ],
+  [
+    "a child's nursery check",
+    { type: 'flex_payment', data: { holders: [{ amount: 50 }] } },
+    { holders: [{ amount: null }] },
+    { holders: [{ amount: 80 }] },
+  ],
+])('a save that has waited takes no half-typed %s along', async (_, stored, typing, typed) => {
+  const record = snapshotOf({ _id: 'r', status: 'pending', ...stored } as Request)
+  client.detail.mockResolvedValue(client.received(snapshotOf(record)))
+  held.open(client.received(record))
+  data().description = 'left'
+  const first = held.save()
+  data().merchant = 'left, too'
+  const second = held.save()
+  Object.assign(data(), typing)
+  await turn()
+  client.calls[0].answer()
+  await first
+  await turn()
+  client.calls[1].answer()
+  await second
+  for (const { sent } of client.calls) expect(sent.data).toMatchObject(stored.data!)
+  expect(data()).toMatchObject({ merchant: 'left, too', ...typing })
+
+  Object.assign(data(), typed)
+  const third = held.save()
+  await turn()
+  expect(client.calls[2].sent.data).toMatchObject(typed)
+  client.calls[2].answer()
+  expect(held.hasEdits()).toBe(true)
+  await third
+  expect(held.hasEdits()).toBe(false)
 })
 
 test.each([

@@ -7,11 +7,9 @@ import type { Request } from '@/core/types'
 import { checkTaxLinesFilled, taxesMatchTotal } from '@/expenses/taxLines'
 import { i18n } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
-import { oneStepAtATime } from '../confirmations'
 import { factsOf, takesPictures } from '../kinds'
 import { lacksProject, needsProject } from '../rules/neededProject'
 import { completeDays } from '../rules/daysOrHours'
-import { leaveField } from '@/widgets/fields/leaveField'
 import { keepUnsent, takeUnsent } from '@/held/unsent'
 import { newRequestTemplate } from '../rules/newRequestTemplate'
 import { isIncomplete, isTooEarlyForPictures } from './creationRules'
@@ -47,13 +45,10 @@ export function BasicRequestCreationCtrl(kind: string, host: Host) {
       onForced,
     )
 
-  const { guarded } = oneStepAtATime()
-  const save = () =>
-    guarded(async () => {
-      if (isSaving.value || !request.value) return
-      await leaveField()
-      if (await storeRequest(host.remove)) host.remove()
-    })
+  async function save(): Promise<void> {
+    if (isSaving.value || !request.value) return
+    if (await storeRequest(host.remove)) host.remove()
+  }
 
   /** The lines stay as edited; the form cannot be sent before they add up. */
   function checkTaxLines(): void {

@@ -13,11 +13,11 @@ import { showConfirm } from '@/platform/dialogs'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
 import { withComment } from '../comments/commentField'
 import { oneStepAtATime } from '../confirmations'
-import { breaksSpan, restoreEmptied } from '../held/emptied'
+import { restoreEmptied } from '../held/emptied'
 import { leavingOf } from '@/requests/held/leaving'
 import { kindOf, takesPictures } from '../kinds'
 import { canApproveByPolicy, shouldShowApprovalInfo } from '../rules/approvalPolicy'
-import { endsBeforeItBegins, hasInvalidSpan } from '../rules/daysOrHours'
+import { hasWrongSpan, isBetweenTimes } from '../rules/daysOrHours'
 import { plainStatus } from '../rules/status'
 import { decisionsOf, isStoredByFields, type Decision, type DecisionRules } from './decisions'
 import { NewerRequestCtrl } from './NewerRequestCtrl'
@@ -33,11 +33,9 @@ interface Particulars {
   query?: QueryParams
 }
 
-const spans = new Set(['remoting', 'absence'])
+/** Overtime may have been filed without saying how long it took. */
 const hasInvalidDates = (request: Request) =>
-  (request.type === 'custom_vek' && hasInvalidSpan(request.data ?? {})) ||
-  (spans.has(request.type) && endsBeforeItBegins(request)) ||
-  (request.type === 'overtime' && breaksSpan(request))
+  request.type === 'overtime' ? isBetweenTimes(request) : hasWrongSpan(request)
 
 /** What a newer detail view of a request knows and can do. */
 export function BasicRequestCtrl(

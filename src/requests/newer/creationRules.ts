@@ -10,10 +10,6 @@ const lacks = (record: object, ...fields: string[]) =>
 
 const emailPattern = /^[^\s@]+@([^\s@.]+\.)+[^\s@.]{2,}$/
 
-/** Overtime may still say nothing, as the blank does, but not end before it begins. */
-const runsBackwards = ({ startTime, endTime }: RequestData): boolean =>
-  Boolean(startTime && endTime && endTime < startTime)
-
 type Settings = Partial<CompanyParametrization>
 type Check = (data: RequestData, request: Request, settings: Settings) => boolean
 
@@ -30,7 +26,8 @@ const incomplete: Record<string, Check | undefined> = {
     (spanModeOf(request) === 'hours'
       ? lacks(data, 'startDate', 'startTime', 'endTime')
       : lacks(data, 'startDate', 'endDate')) || endsBeforeItBegins(request),
-  overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime') || runsBackwards(data),
+  // It may still say nothing, as the blank does.
+  overtime: (data) => lacks(data, 'startDate', 'startTime', 'endTime') || data.endTime! < data.startTime!,
   expense: isTicketIncomplete,
   allowance: (data) => lacks(data, 'num_days', 'startDate', 'location') || Number(data.num_days) < 0,
   mileage: (data) => lacks(data, 'mileage', 'startDate') || Number(data.mileage) < 0,

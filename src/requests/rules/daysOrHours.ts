@@ -26,6 +26,27 @@ export function hasInvalidSpan({ startDate, endDate, startTime, endTime }: Reque
   return !startTime || !endTime || lastNoTime({ startTime, endTime })
 }
 
+/** Whether the days or hours are out of order. Kinds that are not named here may have an end that nobody sees. */
+export function hasWrongSpan(request: Request): boolean {
+  if (request.type === 'custom_vek') return hasInvalidSpan(request.data ?? {})
+  return ['remoting', 'absence', 'overtime'].includes(request.type) && endsBeforeItBegins(request)
+}
+
+export const spanFields = ['startDate', 'endDate', 'startTime', 'endTime'] as const
+
+/**
+ * From and until are changed one after the other: whether those of a stored request are out of order by that, or lack the
+ * hours of remote work that has just been days.
+ */
+export function isBetweenTimes(request: Request): boolean {
+  const stored = request._original as Request | undefined
+  const spanOf = ({ remotingType, data }: Request) =>
+    JSON.stringify([remotingType, ...spanFields.map((field) => data?.[field])])
+  if (!stored || spanOf(request) === spanOf(stored)) return false
+  const lacksHours = request.remotingType === 'hours' && !(request.data?.startTime && request.data.endTime)
+  return lacksHours || hasWrongSpan(request)
+}
+
 /** Leave is taken by days or by hours, never both. */
 export function useHours(data: RequestData | undefined, byHours: boolean): void {
   if (!data) return
