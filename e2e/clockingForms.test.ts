@@ -66,7 +66,22 @@ test('a forgotten clocking is typed once, corrected and canceled', async () => {
   expect(saves('PUT').at(-1)!.query.action).toBe('cancel')
 })
 
-/** A clocking typed by hand so many days ago, longer than it can be changed. */
+test('a refused clocking is not taken for what begins at the same moment', async () => {
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', { platform: 'ios' })
+  // Hours of that afternoon have been reported.
+  await openDay(page, new Date(madrid(workingDay(new Date(), -1), '12:00')))
+  await button(page, 'Añadir').click()
+  await page.getByLabel('Hora de fin').fill('18:00')
+  await page.getByLabel('Hora de inicio').fill('16:00')
+  const events = [{ request_type: 'vacation', request_id: 'a' }]
+  const conflicts = [{ type: 'existing_vacation', can_be_forced: false, events }]
+  app.backend.answer('/api/requests', { method: 'POST', status: 400, body: { type: 400, conflicts } })
+  await button(page, 'Enviar').click()
+  await page.getByText('Ha ocurrido un error').waitFor()
+  expect(await page.getByLabel('Hora de inicio').inputValue()).toBe('16:00')
+})
+
+/** A clocking typed by hand so many days ago. */
 async function oldClocking(email: string, days: number): Promise<Date> {
   const { backup, storageState } = await earlierSignIn(app.address, email)
   const [{ name, value }] = storageState.cookies
@@ -93,6 +108,22 @@ async function oldClocking(email: string, days: number): Promise<Date> {
   })
   return at(18)
 }
+
+test('a workplace that is picked while the notes are being stored is stored, too', async () => {
+  const ana = 'ana.ruiz@miravalle.example'
+  const day = await oldClocking(ana, 2)
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await openDay(page, day)
+  await rows(page).filter({ hasText: 'Fichaje de guardia' }).click()
+  await page.getByLabel('Notas').fill('Guardia')
+  app.backend.answer('/api/requests/*', { method: 'PUT', delay: 2000 })
+  await page.getByRole('button', { name: 'Ubic. de entrada' }).click()
+  const place = page.getByRole('button', { name: 'Almacén de Coslada' })
+  await place.waitFor()
+  await page.getByText('guardado correctamente').waitFor()
+  await place.click()
+  await expect.poll(() => JSON.stringify(saves('PUT').at(-1)!.body)).toContain('Almacén de Coslada')
+})
 
 test('notes and tasks are added to a clocking that is too old to be changed', async () => {
   const ana = 'ana.ruiz@miravalle.example'

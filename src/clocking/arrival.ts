@@ -15,20 +15,21 @@ export const mayHaveArrived = (failure: unknown): boolean =>
   Boolean(refusalOf(failure).conflicts) ||
   refusalCode(failure) === 'cannot_open_new_clocking'
 
-/** In the user's own list: the one that begins at the same moment, or this one with its end. */
+const isSameMoment = (one: unknown, other: unknown) =>
+  one instanceof Date && other instanceof Date && Math.abs(one.getTime() - other.getTime()) < 1000
+
+/** In the user's own list: this one with its end or, where it is new, the one with its times. */
 function listed({ _id, data }: ClockingRequest) {
   const presences = toRaw(rootScope.employee)?.presences ?? []
   if (_id) return presences.find(({ request_id, stopDate }) => request_id === _id && stopDate)
-  const isSameMoment = (one: unknown, other: unknown) =>
-    one instanceof Date && other instanceof Date && Math.abs(one.getTime() - other.getTime()) < 1000
   return presences.find(
     ({ type, status, startDate, stopDate }) =>
-      // A report of hours and a clocking that was taken back or rejected may begin at the same moment.
+      // Reported hours, and a clocking that came to nothing, may begin at the same moment.
       type === 'clocking' &&
       status !== 'canceled' &&
       status !== 'rejected' &&
       isSameMoment(startDate, data.startDate) &&
-      // Forms begin with the same hour; what was clocked on the spot may have been ended since.
+      // All forms begin with the same hour. What was clocked on the spot may have been ended since.
       (!data.stopDate || isSameMoment(stopDate, data.stopDate)),
   )
 }

@@ -33,16 +33,14 @@ async function oneAtATime(work: () => Promise<void>): Promise<void> {
 
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
-  const storedAsTyped = creationOf<ClockingRequest>(
-    clockingRecords,
-    (sent) => findStored(sent, own.reloadOwnEmployee),
+  const storedAsTyped = creationOf<ClockingRequest>(clockingRecords, {
+    find: (sent) => findStored(sent, own.reloadOwnEmployee),
     mayHaveArrived,
-    // When and where is told by the try that has arrived.
-    typedFields,
-  )
+    typedIn: typedFields,
+  })
 
-  async function finish(stored: ClockingRequest | undefined): Promise<void> {
-    if (stored) own.showStored(stored)
+  async function finish(stored: ClockingRequest): Promise<void> {
+    own.showStored(stored)
     showSuccessToast()
     await close()
     void own.reloadOwnEmployee()

@@ -85,8 +85,6 @@ export function PositionReading(isHidden: boolean, { moved, timeIsUp }: Listener
     clearTimeout(timer)
     stopFollowing()
     isSettled.value = true
-    // Nor does one that is asked for later, after a visit to the phone's settings.
-    isTimeUp.value = true
   }
 
   return {

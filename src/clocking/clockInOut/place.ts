@@ -31,6 +31,9 @@ export function settlePlace(
   mayRoam: boolean,
 ): void {
   const { match, noMatch, unknown } = fields[direction]
+  // A workplace that was picked by hand stays; those that the phone finds lie at some distance.
+  const known = clocking.data[match]
+  if (known?._id && known.distance === undefined) return
   if (place.is === 'matched') {
     delete clocking.itinerant
     delete clocking.auto2manual

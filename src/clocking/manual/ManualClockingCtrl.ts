@@ -47,8 +47,7 @@ export function ManualClockingCtrl({ day, events, reload }: ManualClockingOption
         throw new CallFailure('unchanged')
       },
     },
-    (sent) => findStored(sent, reload),
-    mayHaveArrived,
+    { find: (sent) => findStored(sent, reload), mayHaveArrived },
   )
 
   function fault(typed: ClockingRequest): ClockingFault | undefined {

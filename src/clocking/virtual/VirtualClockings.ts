@@ -8,7 +8,7 @@ import { SingleModal } from '@/widgets/modals/singleModal'
 import { showErrorToast, showSuccessMessage } from '@/widgets/messages/toasts'
 import { isListed, mayHaveArrived } from '../arrival'
 import { confirmedClocking } from './confirmedClocking'
-import { areProposed, loadProposals, type VirtualClocking } from './proposals'
+import { loadProposals, type VirtualClocking } from './proposals'
 import { VirtualRequestsService } from './VirtualRequestsService'
 
 type Proposed = { startDate?: Date | string }
@@ -24,11 +24,10 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
   let mayBeStored = false
   let newest = 0
 
-  async function renew(): Promise<VirtualClocking[]> {
+  async function renew(): Promise<void> {
     const own = ++newest
     const proposals = await loadProposals()
     if (own === newest) virtualPresences.value = proposals
-    return proposals
   }
 
   /** Whoever leaves a company leaves its proposals behind. */
@@ -43,8 +42,8 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
   )
   onScopeDispose(() => void modal.close())
 
-  /** Those that have not become clockings meanwhile. */
-  async function stillProposed(chosen: readonly VirtualClocking[]): Promise<VirtualClocking[]> {
+  /** Those that have not become clockings. That one is no longer proposed proves nothing: leave, too, ends a proposal. */
+  async function notStored(chosen: readonly VirtualClocking[]): Promise<VirtualClocking[]> {
     const person = rootScope.employee?._id
     const isRead = await reload()
     await renew()
@@ -52,16 +51,14 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
     const isChosen = (proposal: VirtualClocking) => instants.has(instantOf(proposal))
     // The window may still show them, and the user need not tick them again.
     for (const proposal of virtualPresences.value.filter(isChosen)) proposal.selected = true
-    // Nothing is proposed to nobody either: that none is left says something only where his own could be read.
-    if (!isRead || !person || !areProposed() || rootScope.employee?._id !== person) {
+    if (!isRead || !person || rootScope.employee?._id !== person) {
       throw new Error('Nobody knows whether the clockings have been stored')
     }
-    // Leave, too, ends a proposal: only what stands among the user's clockings has been stored.
     return chosen.filter((proposal) => !isListed(confirmedClocking(proposal)))
   }
 
   async function store(chosen: readonly VirtualClocking[]): Promise<void> {
-    const left = mayBeStored ? await stillProposed(chosen) : chosen
+    const left = mayBeStored ? await notStored(chosen) : chosen
     try {
       if (left.length) {
         await VirtualRequestsService.createVirtualClockings(left.map(confirmedClocking), { action: 'save' })
@@ -69,7 +66,7 @@ export function VirtualClockings(reload: () => Promise<boolean>) {
       mayBeStored = false
     } catch (failure) {
       mayBeStored = mayHaveArrived(failure)
-      if (!mayBeStored || (await stillProposed(left)).length) throw failure
+      if (!mayBeStored || (await notStored(left)).length) throw failure
     }
   }
 

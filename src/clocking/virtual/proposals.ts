@@ -19,7 +19,7 @@ export interface VirtualClocking extends QuadrantEvent {
 const daysBack = 124
 
 /** Companies propose clockings to everybody or to those whom they have chosen. */
-export function areProposed(): boolean {
+function areProposed(): boolean {
   const { create_virtual_clocking, create_virtual_clocking_employee } = clockingSettings()
   const isChosen = create_virtual_clocking_employee && rootScope.employee?.create_virtual_clocking
   return Boolean(create_virtual_clocking || isChosen)

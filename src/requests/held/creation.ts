@@ -5,16 +5,25 @@ import { carryEdits } from '@/held/carryEdits'
 import { findSent, noteAnswered } from './findSent'
 import type { RequestClient } from './holdRequest'
 
+interface CreationOptions<Held extends Request> {
+  /** Gives what was sent at that moment, if the backend has it; fails where that cannot be told. */
+  find?: (sent: Held, at: number) => Promise<Held | undefined>
+  mayHaveArrived?: (failure: unknown) => boolean
+  /** What the user may have corrected since; all else stays as the attempt that has arrived tells it. */
+  typedIn?: (request: Held) => unknown
+}
+
 /**
  * Files one new request, once. Where an earlier attempt turns out to have arrived, what was typed since is stored as a
  * change of it.
  */
 export function creationOf<Held extends Request>(
   client: Pick<RequestClient<Held>, 'upsert'>,
-  find: (sent: Held, at: number) => Promise<Held | undefined> = (sent, at) =>
-    findSent(sent, at) as Promise<Held | undefined>,
-  mayHaveArrived?: (failure: unknown) => boolean,
-  typedIn: (request: Held) => unknown = (request) => request,
+  {
+    find = (sent, at) => findSent(sent, at) as Promise<Held | undefined>,
+    mayHaveArrived,
+    typedIn = (request) => request,
+  }: CreationOptions<Held> = {},
 ): RequestClient<Held>['upsert'] {
   let sent: { request: Held; at: number }
   /** An earlier attempt, whose answer had got lost. */
