@@ -6,8 +6,11 @@ import { fileStore, readFile } from '@/platform/files'
 import { webView } from '@/platform/webView'
 import { fileAddress } from './fileAddress'
 
-/** A company's people all have a photo: those take turns, and what the user opens waits for none of them. */
-const atOnce = 4
+/**
+ * A company's people all have a photo: those take turns, and what the user opens waits for none of them. An iPhone has four
+ * connections to a host, of which they leave one.
+ */
+const atOnce = 3
 let running = 0
 const waiting: (() => void)[] = []
 

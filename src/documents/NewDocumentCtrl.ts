@@ -20,17 +20,9 @@ const employees = new CrudService<Employee>('employees')
 /** The form by which an employee hands in a document. It stays, with all it holds, until the document is stored. */
 export function NewDocumentCtrl({ isNewer }: { isNewer?: boolean }, close: () => void) {
   const former = takeWritten(purpose) as Partial<NewOwnDocument> | undefined
-  const today = new Date()
-  const form = reactive<NewOwnDocument>({ date: today, ...former })
+  const form = reactive<NewOwnDocument>({ date: new Date(), ...former })
   // A chosen file can't be kept for later.
-  onScopeDispose(
-    keepWritten(purpose, () => ({
-      // The form may be opened again days later.
-      ...(form.date !== today && { date: form.date }),
-      type: form.type,
-      subject: form.subject,
-    })),
-  )
+  onScopeDispose(keepWritten(purpose, () => ({ date: form.date, type: form.type, subject: form.subject })))
   const isSending = ref(false)
 
   const known = new Set(rootScope.employee?.documents?.map(notificationKey))

@@ -51,3 +51,20 @@ test('the next user does not wait for what the former one has asked for', async 
   beginSession()
   await expect(load()).resolves.toBe('cache_documents/ab12.pdf')
 })
+
+test('a payslip is there before the photos of all the colleagues, who get theirs as well', async () => {
+  let send = (_: { data: Blob }) => {}
+  const photo = new Promise((resolve) => (send = resolve))
+  phone.get.mockImplementation(async (address: string) => (address.includes('thumb') ? photo : { data: pdf }))
+  const cache = new DocumentCacheService('employees')
+  const photos = Array.from({ length: 20 }, (_, person) =>
+    cache.getDocument(
+      { holder_id: `e${person}`, type: 'profile_picture', name: 'foto.jpg', hmac: `p${person}` },
+      { thumb: 150 },
+    ),
+  )
+  void load()
+  await vi.waitFor(() => expect([...phone.files.keys()]).toEqual(['cache_documents/ab12.pdf']))
+  send({ data: new Blob(['JPEG']) })
+  expect(new Set(await Promise.all(photos)).size).toBe(20)
+})

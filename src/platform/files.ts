@@ -14,7 +14,7 @@ export interface FileStore {
 
 const directoryOf = (permanent: boolean) => (permanent ? Directory.Data : Directory.Cache)
 
-async function base64Of(content: Blob): Promise<string> {
+export async function base64Of(content: Blob): Promise<string> {
   const dataUrl = await new Promise<string>((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(String(reader.result))
