@@ -23,13 +23,10 @@ const setApproved =
   (request) =>
     void ((request.data ??= {}).approved = approved)
 
-/**
- * The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. The newer
- * inbox has one of its own, beside the session's.
- */
+/** The list that one goes back to shows what has just been stored; whoever has not seen it yet loads it there. */
 export async function reloadRequest(stored?: Request): Promise<void> {
   if (isNewViewsUser()) eventBus.emit('reload-requests')
-  if (rootScope.requests)
+  else if (rootScope.requests)
     await appLoadRequests(stored).catch(() => console.log('The list of requests could not be renewed'))
 }
 
