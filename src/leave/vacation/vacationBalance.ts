@@ -48,8 +48,7 @@ export function vacationBalance(screen: AnyRequest) {
     balance.vacation_fraction_allowed_by_policy = allowsHalfDays
     balance.pending_days_value =
       typeof pending_eoy === 'number' ? daysLeft(pending_eoy, allowsHalfDays) : undefined
-    balance.pending_days_now =
-      typeof pending_today === 'number' ? daysLeft(pending_today, true) : undefined
+    balance.pending_days_now = typeof pending_today === 'number' ? daysLeft(pending_today, true) : undefined
     balance.vacationsBlockedAlert = blocking ? `request-blocked.${blocking}` : undefined
     screen.pending_days = Number(balance.pending_days_value ?? 0)
   }
