@@ -177,3 +177,24 @@ test('an amount that was changed is stored also when the tab or a notification l
   await page.waitForURL(/flex/)
   expect(stored()).toEqual([60, 61, 62])
 })
+
+test('an expense has one day: an end that it was stored with goes when the day is changed', async () => {
+  const page = await open()
+  const endDate = '2026-09-10T22:00:00.000Z'
+  await page.route(/api\/requests\/\w+\?/, async (route) => {
+    if (route.request().method() !== 'GET') return route.continue()
+    const response = await route.fetch()
+    const expense = (await response.json()) as { data: object }
+    await route.fulfill({ response, json: { ...expense, data: { ...expense.data, endDate } } })
+  })
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await openRow(page, 'Mesón El Cruce')
+  await page.getByLabel('Fecha').fill('2026-09-07')
+  await page.getByLabel('Descripción').click()
+  await expect.poll(saves).toHaveLength(1)
+  const { _patch } = saves()[0].body as { _patch: { data: object } }
+  expect(_patch.data).toEqual({
+    startDate: [expect.any(String), '2026-09-06T22:00:00.000Z'],
+    endDate: [endDate, 0, 0],
+  })
+})

@@ -4,7 +4,7 @@ import type { Company } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { isInvalidDates, stepsOfAbsence } from './classicAbsence/newAbsence'
 import { NewAbsenceCtrl } from './NewAbsenceCtrl'
-import { balanceOfYear, twoDecimals } from './vacation/balanceTexts'
+import { daysLeft, twoDecimals } from './vacation/balanceTexts'
 
 test.each([
   [2.5, false, '3.00'],
@@ -14,7 +14,7 @@ test.each([
   [2.5, true, '2.50'],
   [0, true, '0'],
 ])('%s days left, half days allowed: %s, shows %s', (days, allowsHalfDays, text) => {
-  expect(balanceOfYear(days, allowsHalfDays)).toBe(text)
+  expect(daysLeft(days, allowsHalfDays)).toBe(text)
 })
 
 test('today’s days are never told in whole ones', () => {

@@ -19,7 +19,10 @@ export async function personal_matters_calculator_back(
   const firm = forEngine<QuadrantCompany>(company)
   if (!person || !firm || !public_calendars) throw new Error('Nobody or nothing to count for')
   const { leave_account, personal_matter_balance } = await import('@/quadrant/leaveBalance')
-  const data = isWithdrawn(request) ? undefined : request?.data
+  const hasGone = isWithdrawn(request)
+  // The employee's record may have been read while it still took its hours.
+  if (hasGone) person.absences = person.absences?.filter(({ request_id }) => request_id !== request?._id)
+  const data = hasGone ? undefined : request?.data
   const asked = data && {
     request_id: request?._id,
     request_type: 'absence',

@@ -1,5 +1,9 @@
+import { atMost } from '@/core/atMost'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { hasScreen, go, screenState } from '@/core/navigation'
 import { rootScope } from '@/core/rootScope'
+import { leaveField } from '@/widgets/fields/leaveField'
+import { isModalOpen } from '@/widgets/modals/modals'
 import { SingleModal } from '@/widgets/modals/singleModal'
 import type { RequestConflict } from './conflicts'
 import { keepAllWritten } from '@/held/unsent'
@@ -8,6 +12,8 @@ import { screenOfRequest } from './requestScreen'
 interface Answers {
   /** Stores the request all the same. */
   forceRequest(): unknown
+  /** Completes when the request's other saves have been answered: refused as well, they must not follow the user. */
+  settled?(): Promise<unknown>
   /** Before another request opens: puts away what lies over the screens. */
   leave?(): unknown
 }
@@ -19,7 +25,7 @@ export const closeConflicts = (): Promise<void> => single.close()
 /** Shows what stands in the way of a save. The form stays as it is behind it. */
 export async function showConflicts(
   conflicts: RequestConflict[],
-  { forceRequest, leave }: Answers,
+  { forceRequest, settled, leave }: Answers,
 ): Promise<void> {
   // Its buttons can be tapped while it is still sliding in, and twice before it is gone.
   let isAnswered = false
@@ -31,6 +37,11 @@ export async function showConflicts(
     const { state, params } = screenOfRequest({ _id: request_id, type: request_type }, rootScope.company)
     // Without a screen to go to, leaving would only throw away what was typed.
     if (!hasScreen(state) || !isFirstAnswer()) return
+    if (settled) {
+      showLoading()
+      await atMost(settled())
+      hideLoading()
+    }
     await goBack()
     // What the user was writing is there again when he comes back to it.
     keepAllWritten()
@@ -40,7 +51,7 @@ export async function showConflicts(
   }
 
   // Given back when this closes, the focus would be lost by the change of screen, which saves and is refused again.
-  ;(document.activeElement as HTMLElement | null)?.blur()
+  if (!isModalOpen()) await leaveField()
   const modal = single.open(() => import('./ConflictsModal.vue'), {
     conflicts,
     onGoBack: goBack,

@@ -46,6 +46,7 @@ export function personalMatterHours(screen: AnyRequest) {
       const { startDate, endDate, startTime, endTime } = screen.data
       return [
         screen.request?._id,
+        screen.request?.status,
         ...[startDate, endDate, startTime, endTime].map((date) => date?.getTime()),
       ].join()
     },

@@ -5,10 +5,10 @@ export function twoDecimals(days: number): string {
 }
 
 /**
- * The year's balance as it is shown. Without half days it is told in whole ones, rounded up from the half; nothing left
- * is a plain 0.
+ * The days that are left, as they are shown: nothing is a plain 0. Whoever can't take half days is told whole ones, rounded
+ * up from the half.
  */
-export function balanceOfYear(days: number, allowsHalfDays: boolean): string {
+export function daysLeft(days: number, allowsHalfDays: boolean): string {
   if (days === 0) return '0'
   return twoDecimals(allowsHalfDays ? days : Math.round(days) + 0)
 }

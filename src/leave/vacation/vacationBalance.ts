@@ -5,7 +5,7 @@ import { componentHttp } from '@/core/http'
 import type { Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
 import { isWithdrawn } from '@/requests/rules/status'
-import { balanceOfYear } from './balanceTexts'
+import { daysLeft } from './balanceTexts'
 
 interface VacationBalance {
   /** Days left at the end of the year and today. */
@@ -47,9 +47,8 @@ export function vacationBalance(screen: AnyRequest) {
     const allowsHalfDays = Boolean(allow_vacation_fraction)
     balance.vacation_fraction_allowed_by_policy = allowsHalfDays
     balance.pending_days_value =
-      typeof pending_eoy === 'number' ? balanceOfYear(pending_eoy, allowsHalfDays) : undefined
-    balance.pending_days_now =
-      typeof pending_today === 'number' ? balanceOfYear(pending_today, true) : undefined
+      typeof pending_eoy === 'number' ? daysLeft(pending_eoy, allowsHalfDays) : undefined
+    balance.pending_days_now = typeof pending_today === 'number' ? daysLeft(pending_today, true) : undefined
     balance.vacationsBlockedAlert = blocking ? `request-blocked.${blocking}` : undefined
     screen.pending_days = Number(balance.pending_days_value ?? 0)
   }

@@ -10,7 +10,7 @@ import { t } from '@/l10n/translator'
 import { showErrorMessage } from '@/widgets/messages/toasts'
 import { holdRequest } from '../held/holdRequest'
 import { leavingOf } from '@/requests/held/leaving'
-import { isBetweenTimes, spanModeOf, useHours } from '../rules/daysOrHours'
+import { isBetweenTimes, useHours } from '../rules/daysOrHours'
 import { attachmentsOf } from './attachments'
 import { codeChoice } from './codeChoice'
 import { endChosen, startChosen } from './dateRanges'
@@ -90,12 +90,6 @@ export function AnyRequestCtrl(creation?: Creation) {
     hours.value = byHours
     useHours(request.value?.data, byHours)
   }
-  /** What is counted by the hour has one day only. */
-  function isByTheHour({ startTime }: RequestData): boolean {
-    const type = request.value?.type
-    if (type === 'remoting') return spanModeOf(request.value!) === 'hours'
-    return type === 'overtime' || (type === 'absence' && hours.value) || Boolean(startTime)
-  }
   /** A field that is left stores what it holds; the form of a new request is sent as a whole. */
   async function fieldLeft(): Promise<void> {
     if (!creation && request.value?._id && !isBetweenTimes(request.value)) await saves.saveRequest()
@@ -147,9 +141,7 @@ export function AnyRequestCtrl(creation?: Creation) {
     ...standing,
     hours,
     showHours,
-    validateStartDate: withData((data) => {
-      if (!isByTheHour(data)) startChosen(data, 'startDate', 'endDate')
-    }),
+    validateStartDate: withData((data) => startChosen(data, 'startDate', 'endDate')),
     validateEndDate: withData((data) => endChosen(data, 'startDate', 'endDate')),
     validateStartTime: withData((data) => startChosen(data, 'startTime', 'endTime')),
     validateEndTime: withData((data) => endChosen(data, 'startTime', 'endTime')),

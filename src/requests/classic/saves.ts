@@ -71,7 +71,7 @@ export function savesOf<Held extends Request>(
       // Nobody is led away from a decision that he has just tapped, and which left a field.
       const isDeciding = isBusy.value && !holdsScreen
       // The user may be on his way elsewhere; that is no failure of the save.
-      if (!isSilent && !isStaying && !isDeciding) void screen.leaveOnceStored(stored).catch(() => {})
+      if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored, () => isStaying).catch(() => {})
       return true
     } catch (failure) {
       if (isGivenUp()) return false
@@ -83,6 +83,7 @@ export function savesOf<Held extends Request>(
       } else if (conflicts) {
         // Forcing only stores: the backend decides what becomes of the step, and the user stays to see it.
         await showConflicts(conflicts, {
+          settled: held.settled,
           forceRequest: () => store({ changes: forced(step.changes) }, isSilent || holdsScreen),
         })
       } else if (!nothingChanged) showErrorMessage(t(failureText))

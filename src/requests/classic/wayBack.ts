@@ -43,11 +43,11 @@ export function rememberScreen() {
       isLedAway = true
       return store().finally(() => (isLedAway = false))
     },
-    async leaveOnceStored({ type }: Request): Promise<void> {
+    async leaveOnceStored({ type }: Request, isStaying: () => boolean): Promise<void> {
       if (isLedAway || isNewViewsUser()) return
       if (!leftOnceStored.has(type)) return
       await tap()
-      if (isShown() && !isUserAtWork()) await leave()
+      if (isShown() && !isUserAtWork() && !isStaying()) await leave()
     },
   }
 }

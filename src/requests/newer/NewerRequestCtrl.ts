@@ -57,6 +57,7 @@ export function NewerRequestCtrl({ onAnswer, leave, query }: Surroundings) {
       else if (conflicts) {
         await showConflicts(conflicts, {
           leave,
+          settled: held.settled,
           async forceRequest() {
             if (await store({ changes: forced(step.changes) }, onForced)) onForced?.()
           },
