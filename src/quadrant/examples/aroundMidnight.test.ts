@@ -69,15 +69,29 @@ in_every_zone(() => {
     expect(warnings_of(worker.days['20240309'])).toEqual([])
   })
 
-  test('leave in the second half of a night is taken from that night', () => {
-    const leave = { request_type: 'absence', request_subtype: 'others', startDate: at('2024-03-09') }
+  test.each<[string, string[], string[], number[]]>([
+    [
+      'in the second half of a night is taken from that night',
+      ['22:00', '06:00'],
+      ['04:00', '06:00'],
+      [6, 8],
+    ],
+    // More of it lies in the night on call than in the shift.
+    ['from before a shift is taken from that shift', ['09:00', '17:00'], ['07:00', '10:00'], [8, 5]],
+  ])('leave %s, also for somebody on call', (_, [start, end], [startTime, endTime], hours) => {
+    const leave = { request_type: 'absence', request_subtype: 'others', startDate: at('2024-03-08') }
+    const on_call = { start: at('2024-03-07 17:00'), end: at('2024-03-08 09:00'), availability: true }
     const { worker } = account({
-      company: { schedules: [schedule({ start: time('22:00'), end: time('06:00') })] },
-      employee: { absences: [{ ...leave, startTime: time('04:00'), endTime: time('06:00') }] },
-      from: '2024-03-08',
-      to: '2024-03-09',
+      company: { schedules: [schedule({ start: time(start), end: time(end) })] },
+      employee: {
+        absences: [{ ...leave, startTime: time(startTime), endTime: time(endTime) }],
+        shifts: [on_call],
+      },
+      from: '2024-03-07',
+      to: '2024-03-08',
     })
-    expect(by_day(worker.days, 'scheduled_hours')).toEqual([6, 0])
+    const scheduled = by_day(worker.days, 'scheduled_hours')
+    expect(scheduled).toEqual(hours.map((planned) => expect.closeTo(planned, 9)))
   })
 
   test.each([

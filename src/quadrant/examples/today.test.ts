@@ -55,7 +55,8 @@ in_every_zone(() => {
   test('a day without clockings gets one proposed, today does not', () => {
     const doctor = { request_type: 'absence', request_subtype: 'unpaid_leave', startDate: at('2024-03-04') }
     const hours = { startTime: time('09:00'), endTime: time('11:00') }
-    const on_call = { start: at('2024-03-04 17:00'), end: at('2024-03-05 08:00'), availability: true }
+    // Still so now.
+    const on_call = { start: at('2024-03-04 17:00'), end: at('2024-03-05 19:00'), availability: true }
     const { worker } = at_work(
       '18:00',
       { absences: [{ ...doctor, ...hours }], shifts: [on_call] },

@@ -10,6 +10,7 @@ import { showConfirm } from '@/platform/dialogs'
 import { oneStepAtATime } from '@/requests/confirmations'
 import { withComment } from '@/requests/comments/commentField'
 import { uploadPicture } from '@/requests/documents/recordFiles'
+import { carryEdits } from '@/held/carryEdits'
 import { holdRecord, type Save } from '@/held/holdRecord'
 import { deleteRequestFile } from '@/requests/newer/pictureUpload'
 import { showErrorMessage, showErrorToast } from '@/widgets/messages/toasts'
@@ -49,9 +50,13 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
   /** The backend says which status follows. */
   const isTaken = ({ status }: HumanTask, _: HumanTask, action: TaskAction) => status === statusAfter[action]
   const held = holdRecord(client, { isTaken })
-  /** Fields that have been changed and wait for their turn to be stored: what is changed next builds on them. */
-  const waiting = shallowRef<Partial<HumanTask>>({})
-  const task = computed(() => held.record.value && { ...held.record.value, ...waiting.value })
+  /** Changes of fields that wait for their turn to be stored: they show, and what is changed next builds on them. */
+  const waiting = shallowRef<((task: HumanTask) => void)[]>([])
+  const task = computed(() => {
+    const shown = held.record.value && { ...held.record.value }
+    if (shown) for (const change of waiting.value) change(shown)
+    return shown
+  })
   const rights = computed(() => task.value && taskRights(task.value))
   const { isBusy, guarded } = oneStepAtATime()
 
@@ -88,14 +93,16 @@ export function TaskDetailCtrl(taskId: string, processId?: string) {
 
   const takeStep = (action: TaskAction) => save({ action })
 
+  /** Stored is what differs from `seen`: since then a change before it may have failed, or others may have added a role. */
   async function setField<Field extends 'begin_date' | 'due_date' | 'functional_roles'>(
     field: Field,
     value: HumanTask[Field],
+    seen = task.value?.[field],
   ) {
-    waiting.value = { ...waiting.value, [field]: value }
-    await save({ changes: (record) => void (record[field] = value) })
-    const { [field]: latest, ...others } = waiting.value
-    if (latest === value) waiting.value = others
+    const change = (record: HumanTask) => carryEdits({ [field]: seen }, { [field]: value }, record)
+    waiting.value = [...waiting.value, change]
+    await save({ changes: change })
+    waiting.value = waiting.value.filter((other) => other !== change)
   }
 
   const completeTask = (action: TaskAction) =>
