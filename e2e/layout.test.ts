@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { companyId } from '../backend/sample/ids.ts'
 import type { PushPayload } from '../src/core/persistentStorage.ts'
-import { useApp } from './app.ts'
+import { showTeam, useApp } from './app.ts'
 import { openAgain, requestsOf, type PhoneInHand } from './phone.ts'
 
 declare const quorvelinPhone: PhoneInHand
@@ -17,6 +17,7 @@ const payslip = { companies_id: companyId('miravalle'), entity: 'payroll', value
 const tab = (page: Page, name: string) => page.locator('.tab-nav').getByRole('button', { name })
 /** A screen that is left may still be on its way out. */
 const back = (page: Page) => page.getByRole('button', { name: 'Atrás' }).last().click()
+const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
 
 test('each tab keeps its own history, and stays selected where the address does not name it', async () => {
   const page = await openAgain(app, ana, { platform: 'ios' })
@@ -59,15 +60,48 @@ test('with the side menu every section is a new beginning, and the phone goes ba
 
   await tap(page, payslip)
   await page.waitForURL(/payroll-list/)
-  const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
   // It does nothing while the wheel holds the screen, which may come a moment after the address.
   await page.waitForTimeout(800)
-  await pressBack()
+  await pressBack(page)
   await page.waitForURL(/android\/profile/)
   // From here it leaves the app, and does not wander through what came before.
-  await pressBack()
+  await pressBack(page)
   await page.waitForTimeout(500)
   expect(page.url()).toMatch(/android\/profile/)
+})
+
+test('with the side menu a section stands as it was left, without the request that was open', async () => {
+  const manager = 'luis.ortega@miravalle.example'
+  const [absence] = await requestsOf(app.address, manager, 'absence')
+  const page = await openAgain(app, manager, { platform: 'android' })
+  const screens = page.locator('#menu-content .ion-page')
+  const rows = page.locator('#menu-content .ion-page:not(.ion-page-hidden) [role="listitem"]')
+  const openInbox = async () => {
+    await page.getByRole('button', { name: 'Menú' }).click()
+    const menu = page.locator('ion-menu')
+    // While it slides in, it would not close again.
+    await expect.poll(() => menu.evaluate((one: HTMLIonMenuElement) => one.isOpen())).toBe(true)
+    await menu.getByText('Trámites').click()
+  }
+  await openInbox()
+  await showTeam(page)
+  await page.getByRole('button', { name: 'Filtros' }).click()
+  await page.locator('ion-modal').getByRole('button', { name: 'Vacaciones' }).click()
+  await page.locator('ion-modal').getByRole('button', { name: 'Cerrar' }).click()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  await rows.first().waitFor()
+  const listed = await rows.allTextContents()
+
+  await tap(page, { ...payslip, entity: 'request', value: { _id: absence, type: 'absence' } })
+  await page.waitForURL(`**/${absence}`)
+  await tap(page, payslip)
+  await page.waitForURL(/payroll-list/)
+  await back(page)
+  await page.waitForURL(/android\/profile/)
+  await openInbox()
+  await expect.poll(() => rows.allTextContents()).toEqual(listed)
+  // The clockings, the requests and the profile.
+  await expect.poll(() => screens.count()).toBe(3)
 })
 
 test('a request that stands on its screen is returned to also when the backend fails, any other tells', async () => {

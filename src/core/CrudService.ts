@@ -75,20 +75,15 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
    * makes no call and fails as "unchanged", which is no error for most callers.
    */
   async upsert(instance: Item, params: QueryParams = {}, origin?: string): Promise<Item> {
-    return this.send(instance, params, origin, (reply) => receiveStored(reply, instance))
+    return receiveStored(await this.send(instance, params, origin), instance)
   }
 
   /** For what the backend only has to hear of: it may answer with anything, but for the web page of a Wi-Fi sign-in. */
   async tell(instance: Item): Promise<void> {
-    await this.send(instance, {}, undefined, refusePage)
+    refusePage(await this.send(instance))
   }
 
-  private async send<Answer>(
-    instance: Item,
-    params: QueryParams,
-    origin: string | undefined,
-    take: (reply: Item) => Answer,
-  ): Promise<Awaited<Answer>> {
+  private async send(instance: Item, params: QueryParams = {}, origin?: string): Promise<Item> {
     const query: QueryParams = { ...params, ...commonQueryParams(origin) }
     // A request is saved under its own company, whichever is active.
     if (this.entity === 'requests' && instance.companies_id) query.companies_id = instance.companies_id
@@ -104,7 +99,7 @@ export class CrudService<Item extends BackendRecord = BackendRecord> {
             params: query,
           })
         : await http.post<Item>(resourceAddress(this.entity, this.endpoint), body, { params: query })
-      return await take(data)
+      return data
     } catch (error) {
       const failure = callFailure(error)
       console.log(`Error upserting ${this.entity} ${instance._id ?? ''}`, failure.message)

@@ -20,8 +20,8 @@ export const vFocusMe: Directive<HTMLElement> = {
 export function focusOnEntry(field: Readonly<Ref<{ $el: HTMLIonInputElement } | null>>): void {
   onIonViewDidEnter(() =>
     setTimeout(() => {
-      // A dialog that has opened over the screen keeps the keyboard; one that is closing has let go of it.
-      if (!document.activeElement?.closest('ion-modal')) void field.value?.$el.setFocus()
+      // Whoever is typing into a dialog over the screen goes on there. One that closes has taken the focus from its field.
+      if (!document.activeElement?.matches('ion-modal input')) void field.value?.$el.setFocus()
     }, delay),
   )
 }
