@@ -2,6 +2,7 @@ import { toRaw } from 'vue'
 import { callFailure } from '@/core/CallFailure'
 import { rootScope } from '@/core/rootScope'
 import { refusalOf } from '@/requests/held/refusal'
+import { isWithdrawn } from '@/requests/rules/status'
 import { clockingRecords } from './clockingRecords'
 import type { ClockingRequest } from './ClockingRequest'
 import { refusalCode } from './clockingRefusals'
@@ -26,8 +27,7 @@ function listed({ _id, data }: ClockingRequest) {
     ({ type, status, startDate, stopDate }) =>
       // Reported hours, and a clocking that came to nothing, may begin at the same moment.
       type === 'clocking' &&
-      status !== 'canceled' &&
-      status !== 'rejected' &&
+      !isWithdrawn({ status }) &&
       isSameMoment(startDate, data.startDate) &&
       // All forms begin with the same hour. What was clocked on the spot may have been ended since.
       (!data.stopDate || isSameMoment(stopDate, data.stopDate)),

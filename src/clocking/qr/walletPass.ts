@@ -7,6 +7,7 @@ import { settings } from '@/core/settings'
 import { t } from '@/l10n/translator'
 import { openPage } from '@/platform/inAppBrowser'
 import { offerPass } from '@/platform/wallet'
+import { oneStepAtATime } from '@/requests/confirmations'
 import { showErrorMessage, showSuccessMessage } from '@/widgets/messages/toasts'
 
 /** Made by the company's own host, whichever backend the app speaks to. */
@@ -23,7 +24,7 @@ async function readPass(signal: AbortSignal): Promise<Blob> {
 
 /** Gives the function by which the employee puts his pass for the kiosk into the phone's wallet. */
 export function walletPass(): () => Promise<void> {
-  let isBusy = false
+  const { guarded } = oneStepAtATime()
   let isGone = false
   onScopeDispose(() => (isGone = true))
 
@@ -46,9 +47,6 @@ export function walletPass(): () => Promise<void> {
   return async () => {
     // There the browser is the one that has the session.
     if (!offerPass) return openPage(passAddress())
-    if (isBusy) return
-    isBusy = true
-    await offer(sessionSignal())
-    isBusy = false
+    await guarded(() => offer(sessionSignal()))
   }
 }
