@@ -47,6 +47,17 @@ test('who clocks in and out is told so once it is stored, and stored once', asyn
   expect(end.query.action).toBe('close_employee')
 })
 
+test('a clock in whose answer got lost is told as stored, also where its record cannot be read', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios', position: factory })
+  await button(page, 'Entrada').click()
+  app.backend.answer('/api/requests', { method: 'POST', drop: 'reply' })
+  app.backend.answer('/api/requests/*', { method: 'GET', status: 500, times: 'always' })
+  await button(page, 'Confirmar entrada').click()
+  await page.getByText('guardado correctamente').waitFor()
+  await button(page, 'Salida').waitFor()
+  expect(await clockings(page).count()).toBe(1)
+})
+
 test('who comes back to the app hours after clocking in sees them counted', async () => {
   const page = await openAgain(app, ana, { platform: 'ios', position: factory })
   await button(page, 'Entrada').click()

@@ -145,6 +145,25 @@ test('from the history an expense is corrected and canceled, and its month follo
   expect(saves().map(({ query }) => query.action)).toEqual(['save', 'cancel'])
 })
 
+test('what is typed and left while another field is being stored keeps its screen, and is stored, too', async () => {
+  const page = await open()
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await openRow(page, 'Mesón El Cruce')
+  await page.getByLabel('Descripción').fill('Comida con dos proveedores')
+  app.backend.answer('/api/requests/*', { method: 'PUT', delay: 1500 })
+  await page.getByLabel('Importe').fill('320')
+  await page.getByLabel('Importe').blur()
+  await page.locator('ion-toast').getByText('correctamente').waitFor()
+  await page.waitForTimeout(500)
+  expect(await page.getByLabel('Importe').inputValue()).toBe('320')
+  await page.getByRole('button', { name: 'Atrás' }).last().click()
+  await page.waitForURL(/\/inbox$/)
+  expect(saves().map(({ body }) => (body as { _patch: { data: object } })._patch.data)).toMatchObject([
+    { description: ['Comida con dos proveedores'] },
+    { amount: [48.4, 320] },
+  ])
+})
+
 test('an amount that was changed is stored also when the tab or a notification leads away', async () => {
   const page = await open()
   const inbox = page.getByRole('navigation').getByRole('button', { name: 'Trámites' })

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { signIn, useApp } from './app.ts'
+import { decideElsewhere, requestsOf } from './phone.ts'
 
 const app = useApp()
 
@@ -54,6 +55,21 @@ test('a product is started once, and its amount stays typed while it cannot be s
   const card = page.getByRole('article').filter({ hasText: 'Tarjeta transporte' })
   await card.getByText('trámite pendiente de aprobar').waitFor()
   expect(await card.innerText()).toContain('85.5 €')
+})
+
+test('a product that was approved while the app was open is not offered as a new one', async () => {
+  const ana = 'ana.ruiz@miravalle.example'
+  const page = await openForm(ana)
+  await tap(page, 'Seguro médico')
+  await form(page).getByText('pendiente de aprobar').waitFor()
+  await tap(page, 'Cerrar')
+
+  const [insurance] = await requestsOf(app.address, ana, 'flex_payment', 'health_insurance')
+  await decideElsewhere(app.address, 'rosa.camino@miravalle.example', 'close', insurance)
+  await page.getByRole('button', { name: 'Crear trámite' }).click()
+  await form(page).getByText('Retribución flexible', { exact: true }).click()
+  await tap(page, 'Seguro médico')
+  await form(page).getByRole('button', { name: 'Solicitar cancelación' }).waitFor()
 })
 
 test('a nursery check gets another child, who is added on the spot', async () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
 import { companyId, employeeId } from '../backend/sample/ids.ts'
 import { showTeam, signIn, useApp } from './app.ts'
-import { earlierSignIn } from './phone.ts'
+import { decideElsewhere, requestsOf } from './phone.ts'
 
 const app = useApp()
 
@@ -50,6 +50,25 @@ test('the list is filtered, and stands as it was after a request was opened', as
   await page.getByRole('button', { name: 'Filtros activados' }).click()
   await dialog(page).getByRole('button', { name: 'Borrar filtros' }).click()
   await rows(page).filter({ hasText: 'Teletrabajo' }).first().waitFor()
+})
+
+test('with the side menu, too, whoever comes back to his requests sees what others have decided', async () => {
+  const ana = 'ana.ruiz@miravalle.example'
+  const page = await app.open({ platform: 'android' })
+  await signIn(page, ana)
+  const goTo = async (section: string) => {
+    await page.getByRole('button', { name: 'Menú' }).last().click()
+    await page.locator('ion-menu').getByText(section).click()
+  }
+  await goTo('Trámites')
+  const trip = rows(page).filter({ hasText: 'Viaje a Asturias' })
+  await trip.getByLabel('Pendiente').waitFor()
+  await goTo('Mi empresa')
+  await page.waitForURL(/company/)
+  const [vacation] = await requestsOf(app.address, ana, 'vacation', 'Viaje a Asturias')
+  await decideElsewhere(app.address, 'rosa.camino@miravalle.example', 'close', vacation)
+  await goTo('Trámites')
+  await trip.getByLabel('Aprobado').waitFor()
 })
 
 test('a manager validates several requests at once, also after the network has failed', async () => {
@@ -123,15 +142,10 @@ test('what somebody else has rejected meanwhile is not approved with the others'
   await page.getByRole('button', { name: 'Validar' }).click()
   await dialog(page).getByRole('button', { name: 'Vacaciones' }).click()
 
-  const { storageState } = await earlierSignIn(app.address, 'rosa.camino@miravalle.example')
-  const [{ name, value }] = storageState.cookies
-  const headers = { cookie: `${name}=${value}`, 'content-type': 'application/json' }
-  const reply = await fetch(`${app.address}/api/requests?list=true`, { headers })
-  const requests = (await reply.json()) as { _id: string; type: string; employees_id: string }[]
+  const rosa = 'rosa.camino@miravalle.example'
   const hugo = employeeId('miravalle', 'hugo.santos@miravalle.example')
-  const { _id } = requests.find(({ type, employees_id }) => type === 'vacation' && employees_id === hugo)!
-  const body = JSON.stringify({ _id, _patch: {} })
-  await fetch(`${app.address}/api/requests/${_id}?action=reject`, { method: 'PUT', headers, body })
+  const [vacation] = await requestsOf(app.address, rosa, 'vacation', hugo)
+  await decideElsewhere(app.address, rosa, 'reject', vacation)
 
   await dialog(page).getByRole('button', { name: 'Validar (2)' }).click()
   await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()

@@ -161,6 +161,23 @@ export async function requestsOf(address: string, email: string, type: string, t
     .map(({ _id }) => _id)
 }
 
+/** Somebody decides on a request elsewhere, on another phone or at a desk. */
+export async function decideElsewhere(
+  address: string,
+  email: string,
+  action: 'close' | 'reject' | 'cancel',
+  id: string,
+): Promise<void> {
+  const { storageState } = await earlierSignIn(address, email)
+  const [{ name, value }] = storageState.cookies
+  const reply = await fetch(`${address}/api/requests/${id}?action=${action}`, {
+    method: 'PUT',
+    headers: { cookie: `${name}=${value}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ _id: id, _patch: {} }),
+  })
+  if (!reply.ok) throw new Error(`${action} was refused: ${await reply.text()}`)
+}
+
 /** The phone of somebody who has used the app before; its web view has lost everything since. */
 export async function openAgain(
   app: ReturnType<typeof useApp>,

@@ -5,7 +5,7 @@ import { idOf } from '../backend/ids.ts'
 import { employeeId } from '../backend/sample/ids.ts'
 import { taskRecords } from '../backend/tasks/sampleTasks.ts'
 import { openRow, showTeam, signIn, useApp } from './app.ts'
-import { earlierSignIn } from './phone.ts'
+import { decideElsewhere } from './phone.ts'
 
 const app = useApp()
 
@@ -375,14 +375,7 @@ test('a decision that comes too late is told so, and the screen shows how things
   const approve = page.getByRole('button', { name: 'Aprobar' })
   await approve.waitFor()
 
-  const { storageState } = await earlierSignIn(app.address, newerUser)
-  const [{ name, value }] = storageState.cookies
-  const id = page.url().split('/').at(-1)!
-  await fetch(`${app.address}/api/requests/${id}?action=cancel`, {
-    method: 'PUT',
-    headers: { cookie: `${name}=${value}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ _id: id, _patch: {} }),
-  })
+  await decideElsewhere(app.address, newerUser, 'cancel', page.url().split('/').at(-1)!)
   await approve.click()
   await page.locator('ion-toast').getByText('Algo ha cambiado mientras tanto').waitFor()
   await page.getByText('Cancelado').waitFor()

@@ -1,11 +1,8 @@
 import { computed, ref, shallowRef, toRaw, watch } from 'vue'
-import { CrudService } from '@/core/CrudService'
 import { fromUTC } from '@/core/dates'
 import { cached_quadrant_service2 } from '@/core/dayFigures'
-import { persistentStorage } from '@/core/persistentStorage'
+import { renewOwnRecord } from '@/core/renewOwnRecord'
 import { rootScope } from '@/core/rootScope'
-import { updateEmployee } from '@/core/session'
-import type { Employee } from '@/core/types'
 import { t } from '@/l10n/translator'
 import type { AggregationMap } from '@/quadrant/types'
 import { showErrorMessage } from '@/widgets/messages/toasts'
@@ -16,8 +13,6 @@ import { requestEngineWeek, withDaysAround } from './engineWeek'
 import { carriedOver, isDuring, toClockingWeekEvents } from './toClockingWeekEvents'
 import type { WeekPosition } from './WeekPosition'
 import { isWithin, type Week } from '@/core/weeks'
-
-const employees = new CrudService<Employee>('employees')
 
 /** The user's own clockings: from his record, or a week at a time from the backend where the company says so. */
 export function OwnClockings(
@@ -98,20 +93,14 @@ export function OwnClockings(
   }
 
   /**
-   * Reads the user's record again, which another phone or a kiosk may have changed. It can be told to hold the reply back
-   * for something that must move smoothly: the week's hours are worked out anew. Tells whether the record could be read.
+   * Reads the user's record and with it his clockings again, once nothing is `moving` any more. Tells whether the record
+   * could be read.
    */
   async function reloadOwnEmployee(moving?: Promise<unknown>): Promise<boolean> {
     let isRead = false
-    const email = persistentStorage.get('userEmail')
-    const companyId = rootScope.company?._id
     try {
-      const reply = await employees.find({ email })
-      await moving
-      const employee = Array.isArray(reply) ? reply[0] : reply
-      if (!employee || rootScope.company?._id !== companyId) return false
-      updateEmployee(employee)
-      isRead = true
+      isRead = await renewOwnRecord(moving)
+      if (!isRead) return false
     } catch {
       console.log('The employee could not be read again')
       // What is open has gone on all the same, perhaps into a new day.

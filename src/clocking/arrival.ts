@@ -3,7 +3,6 @@ import { callFailure } from '@/core/CallFailure'
 import { rootScope } from '@/core/rootScope'
 import { refusalOf } from '@/requests/held/refusal'
 import { isWithdrawn } from '@/requests/rules/status'
-import { clockingRecords } from './clockingRecords'
 import type { ClockingRequest } from './ClockingRequest'
 import { refusalCode } from './clockingRefusals'
 
@@ -41,6 +40,9 @@ export async function findStored(
   reload: () => Promise<boolean>,
 ): Promise<ClockingRequest | undefined> {
   if (!(await reload())) throw new Error('Nobody knows whether the clocking has been stored')
-  const id = listed(clocking)?.request_id
-  return id ? clockingRecords.detail(id) : undefined
+  const entry = listed(clocking)
+  if (!entry?.request_id) return undefined
+  // The list is proof enough, and a second call would make the user wait: the record is as it was sent.
+  const sent = { ...clocking, _id: entry.request_id, status: entry.status } as ClockingRequest
+  return { ...sent, _original: sent }
 }

@@ -49,6 +49,8 @@ export interface AppEvents {
   setUserLanguageLoadData: undefined
   createRequest: { type: string; label?: string }
   'reload-requests': undefined
+  /** The user has come back to the app, or to the requests from another section: others may have decided meanwhile. */
+  renewInbox: undefined
   'close-quorvelin-modal': undefined
   'open-android-menu': undefined
   'reload-tasks': string

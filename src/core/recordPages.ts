@@ -34,11 +34,12 @@ export function recordPages<Item extends BackendRecord, Query>(
     query = next
     hasFailed.value = false
     if (!staysMeanwhile) records.value = undefined
-    const shown = records.value?.length ?? 0
+    // He may read on meanwhile.
+    const shown = () => records.value?.length ?? 0
     try {
       let found: Item[] = []
       let isLast = false
-      for (let place = 0; !isLast && (!place || place < shown); place += perPage) {
+      for (let place = 0; !isLast && (!place || place < shown()); place += perPage) {
         const page = await load(next, found)
         if (own !== asked) return
         const known = found.length
@@ -59,7 +60,8 @@ export function recordPages<Item extends BackendRecord, Query>(
     if (!known || !query || allLoaded.value) return
     const own = asked
     const page = await load(query, known)
-    if (own !== asked) return
+    // It belongs behind a list that has been renewed meanwhile.
+    if (own !== asked || records.value !== known) return
     records.value = join(known, page)
     allLoaded.value = isEnd(page, records.value.length - known.length)
   }

@@ -47,26 +47,35 @@ let asked = 0
 let shown = 0
 
 /**
- * The list after `stored` has changed in it: whoever has scrolled past the first page keeps his place. A request may have
- * moved from one page to another, so the known ones follow by themselves, not by their place.
+ * The list after its beginning has been read anew: whoever has scrolled past the first page keeps his place. A request may
+ * have moved from one page to another, so the known ones follow by themselves, not by their place.
  */
-function withLaterPages(page: Request[], stored: Request): Request[] {
-  if (receivedLength(page) < requestsPerPage) return page
-  const ids = new Set(page.map(({ _id }) => _id))
+function withLaterPages(beginning: Request[], stored?: Request): Request[] {
+  if (receivedLength(beginning) < requestsPerPage) return beginning
+  const ids = new Set(beginning.map(({ _id }) => _id))
   const later = (rootScope.requests ?? []).filter(({ _id }) => !ids.has(_id))
-  return [...page, ...later.map((request) => (request._id === stored._id ? stored : request))]
+  return [...beginning, ...later.map((request) => (stored && request._id === stored._id ? stored : request))]
 }
 
-/** The first page, in place of the list so far or, after a save, of its beginning. */
-export async function appLoadRequests(stored?: Request): Promise<Request[]> {
+/** As many as there are by now, a page at a time: all at once they would hold up the screen. */
+async function readKnown(): Promise<Request[]> {
+  const pages = [loadRequests()]
+  for (let skip = requestsPerPage; skip < (rootScope.requests?.length ?? 0); skip += requestsPerPage)
+    pages.push(loadRequests(undefined, { limit: requestsPerPage, skip }))
+  // One that is being filed may push another on to the next page.
+  return [...new Map((await Promise.all(pages)).flat().map((request) => [request._id, request])).values()]
+}
+
+/** The first page in place of the list so far or, after a save and for whoever has read on, of its beginning. */
+export async function appLoadRequests(stored?: Request, readAnew?: typeof readKnown): Promise<Request[]> {
   const own = ++asked
   const company = persistentStorage.get('companyID')
   firstRequests.hasFailed = false
   try {
-    const page = await loadRequests()
+    const page = await (readAnew ?? loadRequests)()
     if (own < shown || persistentStorage.get('companyID') !== company) return page
     shown = own
-    const list = stored ? withLaterPages(page, stored) : page
+    const list = stored || readAnew ? withLaterPages(page, stored) : page
     rootScope.requests = list
     if (list === page) delete rootScope.allRequestsLoaded
     if (rootScope.whoAmI) learnFromRequests(page, rootScope.whoAmI.all_employees_id ?? [])
@@ -76,6 +85,9 @@ export async function appLoadRequests(stored?: Request): Promise<Request[]> {
     throw failure
   }
 }
+
+/** For whoever comes back to the list, and keeps his place in it: others may have filed requests, and decided on any. */
+export const renewRequests = () => appLoadRequests(undefined, readKnown)
 
 /** The next page, after the list so far. Only an empty one tells that there are no more. */
 export async function loadMoreRequests(): Promise<void> {

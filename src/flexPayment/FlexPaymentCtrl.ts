@@ -1,7 +1,9 @@
 import { computed, reactive } from 'vue'
-import { isNewViewsUser } from '@/core/companies'
+import { atMost } from '@/core/atMost'
+import { hideLoading, showLoading } from '@/core/loadingOverlay'
 import { findBy } from '@/core/lookup'
-import { appLoadRequests } from '@/core/requestList'
+import { renewOwnRecord } from '@/core/renewOwnRecord'
+import { renewRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import type { FlexPaymentProduct, Request } from '@/core/types'
 import type { AnyRequest } from '@/requests/classic/AnyRequestCtrl'
@@ -23,9 +25,8 @@ function hasChoice({ code, min_amount: min, max_amount: max }: FlexPaymentProduc
 
 /** A request to start, change or end a product of flexible pay: its form, and its screen. */
 export function FlexPaymentCtrl(screen: AnyRequest) {
-  // What has become of earlier requests decides what is offered, and the newer inbox does not renew the session's list.
-  if (screen.isForm && isNewViewsUser())
-    appLoadRequests().catch(() => console.log('The requests could not be loaded'))
+  // What has become of earlier requests decides what is offered: an approved one stands in the employee's record.
+  const renewed = screen.isForm ? atMost(Promise.allSettled([renewOwnRecord(), renewRequests()])) : undefined
 
   const products = computed(() => screen.company?.parametrization.flex_payments ?? [])
   const product = computed(() => {
@@ -74,10 +75,16 @@ export function FlexPaymentCtrl(screen: AnyRequest) {
 
   const nextStep = () => WizardHandler.wizard('flex_payment')?.next()
 
-  function customNext(chosen: FlexPaymentProduct): void {
-    select_flexpayment(chosen)
-    nextStep()
-  }
+  const customNext = (chosen: FlexPaymentProduct) =>
+    screen.guarded(async () => {
+      if (renewed) {
+        showLoading()
+        await renewed
+        hideLoading()
+      }
+      select_flexpayment(chosen)
+      nextStep()
+    })
 
   const show_disable = (disable: boolean) =>
     screen.edit((request) => void ((request.data ??= {}).disable = disable))

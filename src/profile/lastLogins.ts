@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { CrudService } from '@/core/CrudService'
-import { eventBus } from '@/core/eventBus'
 import type { BackendRecord } from '@/core/types'
 import { t } from '@/l10n/translator'
+import { whenShown } from '@/widgets/screen/whenShown'
 
 interface Logins extends BackendRecord {
   login_date?: Date
@@ -22,8 +22,7 @@ export function lastLogins() {
       console.log('The last sign-in could not be read', failure)
     }
   }
-  void load()
-  onScopeDispose(eventBus.on('scroll.refreshComplete', load))
+  whenShown(load)
 
   return computed(() => {
     const { login_date, last_access } = logins.value ?? {}

@@ -32,16 +32,20 @@ export async function showConflicts(
   const isFirstAnswer = () => !isAnswered && (isAnswered = true)
   const goBack = async () => (await modal).close()
 
+  /** Refused as well once the window has gone, they would bring it back. */
+  async function othersAnswered() {
+    if (!settled) return
+    showLoading()
+    await atMost(settled())
+    hideLoading()
+  }
+
   async function navToReq(conflict: RequestConflict, eventIndex: number) {
     const { request_id, request_type } = conflict.events[eventIndex]
     const { state, params } = screenOfRequest({ _id: request_id, type: request_type }, rootScope.company)
     // Without a screen to go to, leaving would only throw away what was typed.
     if (!hasScreen(state) || !isFirstAnswer()) return
-    if (settled) {
-      showLoading()
-      await atMost(settled())
-      hideLoading()
-    }
+    await othersAnswered()
     await goBack()
     // What the user was writing is there again when he comes back to it.
     keepAllWritten()
@@ -58,6 +62,7 @@ export async function showConflicts(
     onNavToReq: navToReq,
     async onForceRequest() {
       if (!isFirstAnswer()) return
+      await othersAnswered()
       await goBack()
       await forceRequest()
     },

@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { backUpSettings } from '@/core/persistentStorage'
+import { renewOwnRecord } from '@/core/renewOwnRecord'
 import { rootScope } from '@/core/rootScope'
 import { sessionSignal } from '@/core/sessionSpan'
 import { showConflicts } from '@/requests/conflictsModal'
@@ -34,7 +35,7 @@ async function oneAtATime(work: () => Promise<void>): Promise<void> {
 /** Stores a clock in or out, once, and tells the user how it went. */
 export function ClockingSave(own: OwnClockings, direction: Ref<Direction>, close: () => Promise<void>) {
   const storedAsTyped = creationOf<ClockingRequest>(clockingRecords, {
-    find: (sent) => findStored(sent, own.reloadOwnEmployee),
+    find: (sent) => findStored(sent, renewOwnRecord),
     mayHaveArrived,
     typedIn: typedFields,
   })

@@ -46,6 +46,15 @@ test('a clocking typed by hand stays so wherever it ends, one made live becomes 
   expect(after([elsewhere, matched], false, stored('auto')).subtype).toBe('auto')
 })
 
+test.each([
+  ['typed into the clocking earlier gives way to the one that', 'earlier', 'port'],
+  ['just picked by hand stays, whatever', 'picked', 'picked'],
+])('a workplace for the end that was %s the phone finds', (_, known, sent) => {
+  const open = (_id: string) => clocking({ _id: 'a', data: { stop_location_match: { _id, name: 'Office' } } })
+  const shown = { ...open(known), _original: open('earlier') }
+  expect(after([matched], false, shown).data.stop_location_match?._id).toBe(sent)
+})
+
 test('a clocking begins at the tap on the button, and without a position is none of the live ones', () => {
   const pressedAt = new Date(2024, 2, 5, 9)
   const shown = clocking()

@@ -31,13 +31,13 @@ export function settlePlace(
   mayRoam: boolean,
 ): void {
   const { match, noMatch, unknown } = fields[direction]
-  // A workplace that was picked by hand stays; those that the phone finds lie at some distance.
+  const stored = clocking._original as ClockingRequest | undefined
+  // A workplace that has just been picked by hand stays; those that the phone finds lie at some distance.
   const known = clocking.data[match]
-  if (known?._id && known.distance === undefined) return
+  if (known?._id && known.distance === undefined && known._id !== stored?.data[match]?._id) return
   if (place.is === 'matched') {
     delete clocking.itinerant
     delete clocking.auto2manual
-    const stored = clocking._original as ClockingRequest | undefined
     // What was typed by hand stays so, wherever it ends.
     if (direction === 'in' || stored?.subtype === 'auto') clocking.subtype = 'auto'
     clocking.data[match] = place.match

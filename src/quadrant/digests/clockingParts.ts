@@ -81,10 +81,12 @@ function shift_of(item: PlacedItem, worker: QuadrantWorker): Closest | undefined
       .filter(({ availability }) => !availability)
       .map(({ flex_start, start, end, total_flex }) => ({ start: flex_start ?? start, end, total_flex })),
   )
+  if (own && own.share >= 0.5) return own
   // Leave is taken from work, never from being on call.
   const can_be_a_call = item.type === 'clocking' || item.request_type === 'overtime'
-  if (!can_be_a_call || (own && own.share >= 0.5)) return own
-  return closest_span(item, worker, ({ schedules }) => schedules)
+  return closest_span(item, worker, ({ schedules }) =>
+    schedules.filter(({ availability }) => can_be_a_call || !availability),
+  )
 }
 
 /** Of the spans on the item's own day and on those beside it, the one that shares most time with it. */

@@ -73,18 +73,26 @@ in_every_zone(() => {
     [
       'in the second half of a night is taken from that night',
       ['22:00', '06:00'],
-      ['04:00', '06:00'],
+      ['08 04:00', '06:00'],
       [6, 8],
     ],
     // More of it lies in the night on call than in the shift.
-    ['from before a shift is taken from that shift', ['09:00', '17:00'], ['07:00', '10:00'], [8, 5]],
-  ])('leave %s, also for somebody on call', (_, [start, end], [startTime, endTime], hours) => {
-    const leave = { request_type: 'absence', request_subtype: 'others', startDate: at('2024-03-08') }
+    ['from before a shift is taken from that shift', ['09:00', '17:00'], ['08 07:00', '10:00'], [8, 5]],
+    [
+      'from before midnight is taken from the shift after it, to which one may come earlier',
+      ['00:00', '08:00', '23:00'],
+      ['07 23:00', '02:00'],
+      [8, 5],
+    ],
+  ])('leave %s, also for somebody on call', (_, shift, [from, to], hours) => {
+    const [start, end, flex_start] = shift.map(time)
+    const leave = { request_type: 'absence', request_subtype: 'others' }
+    const on_day = { startDate: at(`2024-03-${from.slice(0, 2)}`), startTime: time(from.slice(3)) }
     const on_call = { start: at('2024-03-07 17:00'), end: at('2024-03-08 09:00'), availability: true }
     const { worker } = account({
-      company: { schedules: [schedule({ start: time(start), end: time(end) })] },
+      company: { schedules: [schedule({ flex_start, start, end })] },
       employee: {
-        absences: [{ ...leave, startTime: time(startTime), endTime: time(endTime) }],
+        absences: [{ ...leave, ...on_day, endTime: time(to) }],
         shifts: [on_call],
       },
       from: '2024-03-07',

@@ -70,8 +70,10 @@ export function savesOf<Held extends Request>(
       if (!isSilent) showSuccessMessage(t('toasts.save_success'))
       // Nobody is led away from a decision that he has just tapped, and which left a field.
       const isDeciding = isBusy.value && !holdsScreen
+      // What is typed and not stored keeps him, unless he has decided.
+      const isStillAtIt = () => isStaying || (!holdsScreen && held.hasEdits())
       // The user may be on his way elsewhere; that is no failure of the save.
-      if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored, () => isStaying).catch(() => {})
+      if (!isSilent && !isDeciding) void screen.leaveOnceStored(stored, isStillAtIt).catch(() => {})
       return true
     } catch (failure) {
       if (isGivenUp()) return false

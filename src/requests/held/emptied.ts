@@ -1,4 +1,5 @@
 import { snapshotOf } from '@/core/dates'
+import { allowanceTotal } from '@/expenses/allowance'
 import { breaksTaxes } from '@/expenses/taxLines'
 import type { Request, RequestData } from '@/core/types'
 import { isBetweenTimes, spanFields } from '../rules/daysOrHours'
@@ -27,6 +28,9 @@ export function restoreEmptied({ data, _original }: Request): void {
     if (!(isEmptied(data[field]) || isImpossible(field, data[field])) || (stored[field] ?? '') === '')
       continue
     for (const name of [field, ...derived]) data[name] = snapshotOf(stored[name])
+    // The place or the accommodation may have been changed, too.
+    const total = allowanceTotal(data)
+    if (field === 'num_days' && total !== allowanceTotal(stored)) data.amount = total ?? stored.amount
   }
   // Of a nursery check each child has an amount.
   data.holders?.forEach((holder, index) => {
@@ -42,6 +46,10 @@ export function withoutUnfinished(sent: Request): void {
   const { data } = sent
   if (!data || !stored) return
   if (breaksTaxes(sent)) Object.assign(data, { amount: stored.amount, tax_lines: stored.tax_lines })
+  // Start and end of a clocking are corrected one after the other, too.
+  const { startDate, stopDate } = data
+  if (sent.type === 'clocking' && startDate && stopDate && (stopDate as Date) < startDate)
+    Object.assign(data, { startDate: stored.startDate, stopDate: stored.stopDate })
   if (isBetweenTimes(sent)) {
     for (const field of spanFields) data[field] = stored[field]
     sent.remotingType = (sent._original as Request).remotingType

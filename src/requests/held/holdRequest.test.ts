@@ -194,7 +194,7 @@ test('what is typed back during a save whose answer gets lost stays typed', asyn
   expect(data()).toEqual({ description: 'one' })
 })
 
-const [nine, six, eight] = [9, 18, 20].map((hour) => new Date(2026, 8, 16, hour))
+const [nine, six, eight, nextNine] = [9, 18, 20, 24 + 9].map((hour) => new Date(2026, 8, 16, hour))
 const [monday, tuesday, friday] = [14, 15, 18].map((day) => new Date(2026, 8, day))
 const taxed = (tax_base: number | null) => [{ tax_rate: 0, tax_base, tax_amount: 0 }] as TaxLine[]
 
@@ -210,6 +210,18 @@ test.each<[string, Partial<Request>, typing: RequestData, typed: RequestData]>([
     { type: 'overtime', data: { startTime: nine, endTime: six } },
     { startTime: six },
     { startTime: six, endTime: eight },
+  ],
+  [
+    'overtime without a length',
+    { type: 'overtime', data: { startTime: nine, endTime: nine } },
+    { startTime: six },
+    { startTime: nextNine, endTime: nextNine },
+  ],
+  [
+    'correction of a clocking',
+    { type: 'clocking', data: { startDate: nine, stopDate: six } },
+    { startDate: eight },
+    { startDate: eight, stopDate: nextNine },
   ],
   [
     'remote work',

@@ -1,7 +1,8 @@
-import { computed } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { isNewViewsUser } from '@/core/companies'
+import { eventBus } from '@/core/eventBus'
 import { isItMe } from '@/core/people'
-import { appLoadRequests } from '@/core/requestList'
+import { appLoadRequests, renewRequests } from '@/core/requestList'
 import { rootScope } from '@/core/rootScope'
 import type { InboxMode, Request } from '@/core/types'
 import { t } from '@/l10n/translator'
@@ -36,10 +37,13 @@ export function InboxCtrl() {
       showErrorMessage(t('toasts.error_try_again'))
     }
   }
-  // Without a list the layout is loading it already.
-  if (rootScope.requests && !isNewViewsUser()) {
-    appLoadRequests().catch(() => console.log('The requests could not be renewed'))
+  function renew(load = renewRequests): void {
+    // Without a list the layout is loading it already.
+    if (!rootScope.requests || isNewViewsUser()) return
+    load().catch(() => console.log('The requests could not be renewed'))
   }
+  renew(appLoadRequests)
+  onScopeDispose(eventBus.on('renewInbox', () => renew()))
 
   const validation = SingleModal()
   /** False while none of the listed requests calls for it. */

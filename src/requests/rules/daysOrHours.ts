@@ -44,7 +44,10 @@ export function isBetweenTimes(request: Request): boolean {
     JSON.stringify([remotingType, ...spanFields.map((field) => data?.[field])])
   if (!stored || spanOf(request) === spanOf(stored)) return false
   const lacksHours = request.remotingType === 'hours' && !(request.data?.startTime && request.data.endTime)
-  return lacksHours || hasWrongSpan(request)
+  // Hours that were stored without a length, or past midnight, may still move to another day as they are.
+  const lengthOf = ({ data }: Request) => Number(data?.endTime) - Number(data?.startTime)
+  const hasOnlyMoved = lastNoTime(request.data ?? {}) && lengthOf(request) === lengthOf(stored)
+  return lacksHours || (hasWrongSpan(request) && !hasOnlyMoved)
 }
 
 /** Leave is taken by days or by hours, never both. */

@@ -38,16 +38,19 @@ async function reloadAfterReturn(): Promise<void> {
   if (await isReloading) eventBus.emit('finishedLoadData')
 }
 
-function resume(): void {
+function resume(onReloaded: () => void): void {
   if (rootScope.no_reload || !persistentStorage.get('companyID')) return
   // The phone's own callback returns first.
-  setTimeout(reloadAfterReturn)
+  setTimeout(() => reloadAfterReturn().then(onReloaded))
 }
 
 /** What both layouts do for their screens, for as long as one of them is shown. */
 export function tabsController(): void {
   const route = useRoute()
   const router = useRouter()
+
+  const isInInbox = () => route.meta.section === 'inbox'
+  const renewInbox = () => void (isInInbox() && eventBus.emit('renewInbox'))
 
   rootScope.noNetwork = !navigator.onLine
   rootScope.defaultFilter = defaultFilterOf(rootScope.company)
@@ -58,7 +61,7 @@ export function tabsController(): void {
     eventBus.on('updateDocs', updateDocs),
     eventBus.on('app.reloadData', reloadForUser),
     eventBus.on('doRefreshTabsCtrl', reloadForUser),
-    phoneEvents.on('resume', resume),
+    phoneEvents.on('resume', () => resume(renewInbox)),
     phoneEvents.on('online', () => (rootScope.noNetwork = false)),
     phoneEvents.on('offline', () => (rootScope.noNetwork = true)),
   ]
@@ -74,4 +77,6 @@ export function tabsController(): void {
   // After the screen itself has been built, so that it hears what is announced.
   onMounted(enter)
   watch(() => route.fullPath, enter, { flush: 'post' })
+  // An inbox that is only being built does not hear this: it loads by itself.
+  watch(isInInbox, renewInbox)
 }

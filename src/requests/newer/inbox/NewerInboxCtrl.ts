@@ -80,6 +80,7 @@ export function NewerInboxCtrl() {
     if (failure) throw failure as Error
   }
   onScopeDispose(eventBus.on('reload-requests', reloadRequests))
+  onScopeDispose(eventBus.on('renewInbox', () => void load(true)))
 
   // Another company has other kinds, and may give the user another role.
   watch(
