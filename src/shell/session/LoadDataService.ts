@@ -146,7 +146,7 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
   if (changesCompany && rootScope.company) delete rootScope.customCompanyLogoPath
   updateCompany(company)
   dressAs(company, changesCompany)
-  if (changesCompany && rootScope.requests) renewRequests()
+  if (changesCompany && rootScope.requests) replaceRequests()
   rootScope.has_related_companies = Boolean(company.related_companies_id?.length)
   rootScope.all_companies = replies.companies
 
@@ -181,7 +181,7 @@ function fillSession(company: Company, replies: Replies, sorted: People): void {
 }
 
 /** The list so far is the former company's; it stood until the new company was there, for the change could fail. */
-function renewRequests(): void {
+function replaceRequests(): void {
   dropRequests()
   appLoadRequests().catch(() => console.log('The requests could not be loaded'))
 }
