@@ -9,8 +9,7 @@ const app = useApp()
 
 async function openLocked() {
   const script = { platform: 'ios', biometrics: 'available' } as const
-  // Whoever has never turned the switch is checked, as the switch says.
-  const page = await openAgain(app, 'ana.ruiz@miravalle.example', script)
+  const page = await openAgain(app, 'ana.ruiz@miravalle.example', script, { touchIdEnabled: true })
   await page.waitForURL(/authenticate/)
   // The check starts by itself; the button is free again once it has failed.
   const enter = page.getByRole('button', { name: 'Pulsa para entrar' })

@@ -29,7 +29,8 @@ test('a first start asks to sign in and keeps the push registration for whoever 
 })
 
 test('a phone whose web view was wiped goes on with the session in its backup', async () => {
-  const page = await openAgain(app, ana, { platform: 'android' })
+  // Nobody is checked who has not asked for it.
+  const page = await openAgain(app, ana, { platform: 'android', biometrics: 'available' })
   await page.waitForURL(/android\/clocking/)
   const [{ body }] = app.backend.received('/api/devices/phone-1').slice(-1)
   expect(body).toMatchObject({ username: ana, token: 'push-registration', appVersion: '1.0.0' })
