@@ -57,10 +57,14 @@ function withLaterPages(beginning: Request[], stored?: Request): Request[] {
   return [...beginning, ...later.map((request) => (stored && request._id === stored._id ? stored : request))]
 }
 
+/** A list that was filtered may reach back to the first request; older ones than these are seldom decided on. */
+const renewedAtMost = 5 * requestsPerPage
+
 /** As many as there are by now, a page at a time: all at once they would hold up the screen. */
 async function readKnown(): Promise<Request[]> {
   const pages = [loadRequests()]
-  for (let skip = requestsPerPage; skip < (rootScope.requests?.length ?? 0); skip += requestsPerPage)
+  const known = Math.min(rootScope.requests?.length ?? 0, renewedAtMost)
+  for (let skip = requestsPerPage; skip < known; skip += requestsPerPage)
     pages.push(loadRequests(undefined, { limit: requestsPerPage, skip }))
   // One that is being filed may push another on to the next page.
   return [...new Map((await Promise.all(pages)).flat().map((request) => [request._id, request])).values()]
