@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
 import { companyId, employeeId } from '../backend/sample/ids.ts'
-import { showTeam, signIn, useApp } from './app.ts'
+import { openRow, showTeam, signIn, useApp } from './app.ts'
 import { decideElsewhere, requestsOf } from './phone.ts'
 
 const app = useApp()
@@ -69,6 +69,21 @@ test('with the side menu, too, whoever comes back to his requests sees what othe
   await decideElsewhere(app.address, 'rosa.camino@miravalle.example', 'close', vacation)
   await goTo('Trámites')
   await trip.getByLabel('Aprobado').waitFor()
+})
+
+test.each([
+  ['ana.ruiz@miravalle.example', 'Viaje a Asturias'],
+  ['hugo.santos@miravalle.example', /^Vacaciones/],
+])('an open request of %s shows what was decided while the app was away', async (email, row) => {
+  const page = await app.open()
+  await signIn(page, email)
+  await page.getByRole('navigation').getByRole('button', { name: 'Trámites' }).click()
+  await openRow(page, row)
+  const request = page.locator('.ion-page:not(.ion-page-hidden)').last()
+  await request.getByText('Media jornada').waitFor()
+  await decideElsewhere(app.address, 'rosa.camino@miravalle.example', 'close', page.url().split('/').at(-1)!)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await request.getByText('Aprobado', { exact: true }).waitFor()
 })
 
 test('a manager validates several requests at once, also after the network has failed', async () => {

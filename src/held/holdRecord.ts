@@ -121,8 +121,8 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
   }
   const readAnew = async (own: Opening<Held>, id: string) => takeOver(own, await client.detail(id))
 
-  /** Reads the record; false when another one was opened meanwhile. */
-  async function load(id: string): Promise<boolean> {
+  /** Reads the record; false when another one was opened meanwhile, or when the screen does not want the answer. */
+  async function load(id: string, isWanted: (now: Held) => boolean = () => true): Promise<boolean> {
     if (record.value?._id !== id) open(undefined, id)
     const own = current.value
     // A reply may be older than the one to a save that was on its way, or has begun since: then it is asked for again.
@@ -130,7 +130,7 @@ export function holdRecord<Held extends Holdable, Action = RequestAction>(
       const { turn } = own
       await turn
       const reply = await client.detail(id)
-      if (own !== current.value) return false
+      if (own !== current.value || !isWanted(reply)) return false
       if (turn !== own.turn) continue
       takeOver(own, reply)
       return true

@@ -66,6 +66,8 @@ type Overlay = HTMLElement & {
 
 const openOverlays = () => [...document.querySelectorAll<Overlay>('ion-modal, ion-alert, ion-action-sheet')]
 const isShown = ({ classList }: Overlay) => !classList.contains('overlay-hidden')
+/** Whether a window or a question lies over the screens. */
+export const isScreenCovered = (): boolean => openOverlays().some(isShown)
 /** The wheel that holds the screen; another one only turns, and lets taps through. */
 const isHeld = () => [...document.querySelectorAll('ion-loading')].some(({ showBackdrop }) => showBackdrop)
 
@@ -101,7 +103,7 @@ export async function uncoverScreens(): Promise<boolean> {
   closePhoto()
   const closing = overlays.filter(({ backdropDismiss }) => backdropDismiss)
   await Promise.all(closing.map((overlay) => overlay.dismiss()))
-  return !openOverlays().some(isShown)
+  return !isScreenCovered()
 }
 
 /** Tells something that must be read; completes when it has been closed. */
