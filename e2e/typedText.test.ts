@@ -2,7 +2,9 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { workingDay } from '../backend/clock.ts'
 import { openRow, showTeam, signIn, useApp, type OpenOptions } from './app.ts'
-import { openAgain, requestsOf } from './phone.ts'
+import { openAgain, requestsOf, type PhoneInHand } from './phone.ts'
+
+declare const quorvelinPhone: PhoneInHand
 
 const app = useApp()
 const ana = 'ana.ruiz@miravalle.example'
@@ -103,6 +105,23 @@ test('what could not be stored on leaving is tried again each time, and dropped 
   await expect.poll(() => notes().inputValue()).toBe('Con el auditor externo')
   await tab.click()
   await page.waitForURL(/tabs\/profile$/, { timeout: 8000 })
+})
+
+test('a notification that arrives while somebody writes leaves him his field', async () => {
+  const page = await openAgain(app, ana, { platform: 'ios' })
+  await goToInbox(page)
+  await openOvertime(page)
+  const notes = shown(page).getByLabel('Notas')
+  await notes.fill('')
+  await page.keyboard.type('Primera parte')
+  app.backend.forgetReceived()
+  await page.evaluate(() => quorvelinPhone.receive('Tienes una solicitud nueva'))
+  // The last to be read anew is the open request.
+  await expect
+    .poll(() => app.backend.received(`/api/requests/${page.url().split('/').at(-1)}`).length)
+    .toBe(1)
+  await page.keyboard.type(' y segunda')
+  expect(await notes.inputValue()).toBe('Primera parte y segunda')
 })
 
 test('two people who comment at the same time are both heard', async () => {

@@ -1,6 +1,7 @@
 import { showLoading } from '@/core/loadingOverlay'
 import { persistentStorage } from '@/core/persistentStorage'
 import { rootScope } from '@/core/rootScope'
+import { focusedElement } from '@/platform/focus'
 import { LoadDataService } from './LoadDataService'
 
 let running: { companyID: string | null; since: number; load: Promise<void> } | undefined
@@ -26,7 +27,7 @@ export function sessionLoaded(): Promise<void> {
   if (running?.companyID === persistentStorage.get('companyID') && Date.now() - running.since < longestWait) {
     return running.load
   }
-  // The load hides it, so that each has to show it once.
-  showLoading()
+  // The load hides it, so that each has to show it once. From whoever is typing it would take the field.
+  if (!focusedElement()?.matches('input, textarea')) showLoading()
   return reloadSession()
 }
