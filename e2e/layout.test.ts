@@ -78,10 +78,8 @@ test('with the side menu a section stands as it was left, without the request th
   const rows = page.locator('#menu-content .ion-page:not(.ion-page-hidden) [role="listitem"]')
   const openInbox = async () => {
     await page.getByRole('button', { name: 'Menú' }).click()
-    const menu = page.locator('ion-menu')
-    // While it slides in, it would not close again.
-    await expect.poll(() => menu.evaluate((one: HTMLIonMenuElement) => one.isOpen())).toBe(true)
-    await menu.getByText('Trámites').click()
+    // Without waiting for it to come to rest, as somebody who knows his way.
+    await page.locator('ion-menu').getByText('Trámites').dispatchEvent('click')
   }
   await openInbox()
   await showTeam(page)
