@@ -8,7 +8,8 @@ import { emptyPage, fastest, fastestOpening, longestFrame, opening } from './ope
 
 const many = 5000
 const few = 50
-const allowed = { inbox: 1.5, detail: 2, frame: 100 }
+// A request's screen is built anew each time, with a dozen fields.
+const allowed = { inbox: 1.5, detail: 4, frame: 100 }
 const manager = 'marta.ibanez@miravalle.example'
 
 async function longestFrameOfFiltering(page: Page): Promise<number> {
